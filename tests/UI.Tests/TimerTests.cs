@@ -137,4 +137,15 @@ public sealed class TimerTests : IDisposable
         TestApp.Run(0.6);
         Assert.True(b.IsDestroyed);
     }
+
+    /// <summary>As on the watch that they set.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Minutes_are_chosen_to_the_left_of_the_seconds(bool rightToLeft)
+    {
+        Direction.RightToLeft = rightToLeft;
+        var choice = Engine.Templates.Create("Blueprints/UI/Room/Play/TimeChoice", Scene.Current.Root)!;
+        Assert.True(choice.FindBelow("minListView")!.Position.X < choice.FindBelow("secListView")!.Position.X);
+    }
 }
