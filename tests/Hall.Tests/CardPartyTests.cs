@@ -96,6 +96,26 @@ public sealed class CardPartyTests : IDisposable
         Assert.Equal((0, 1), (bubble.Find("m_txtMsg")!.GetComponent<Text>()!.Alpha, bubble.Find("btn/more")!.GetComponent<Text>()!.Alpha));
     }
 
+    /// <summary>The pictures of bubbles are drawn for a speaker at the left.</summary>
+    [Fact]
+    public void A_bubble_at_the_cards_points_to_whoever_speaks()
+    {
+        Enter();
+        TestApp.Until(static () => UIGambling.GameData?.seatPlayers.Count(static seat => seat.Seat >= SeatEnum.RichSeat) == 7);
+        var skin = client.Server.Play((GoodsCatalogue goods) => goods.Of(GoodsKind.Bubbles).First(static bubble => bubble.Id != ConstValue.DEFAULT_BUBBLE_SKINID).Id);
+        foreach (var seat in UIGambling.GameData!.seatPlayers.Where(static seat => seat.Seat >= SeatEnum.RichSeat))
+        {
+            seat.playerInfo.talkSkinId = skin;
+            EventManager.Invoke(EventEnum.GamblingChatRes, new GameRoomPlayerChatToAllRequestAndResponse { Idx = seat.playerInfo.Idx, sendPlayerInfo = seat.playerInfo, Msg = "Hearts!" });
+        }
+        TestApp.Run(1);
+        Hand.Draw("bubbles");
+        var bubbles = Hand.Part(UIDataMgr.UIGambling, "rich")!.GetComponentsInChildren<GamblingChatWidget>().Select(static words => words.Node).ToArray();
+        // The player can sit among them; what he says stands over his own plate.
+        Assert.InRange(bubbles.Length, 5, 7);
+        Assert.All(bubbles, static bubble => Assert.Equal(bubble.Position.X > 0, bubble.Find("skin")!.Scale.X < 0));
+    }
+
     [Fact]
     public void What_hits_the_player_hangs_on_both_of_his_plates()
     {

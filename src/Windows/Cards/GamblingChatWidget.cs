@@ -37,6 +37,7 @@ public sealed class GamblingChatWidget : Component
             SeatEnum.OwnSeat => -1,
             _ => 0,
         };
+        m_bubbleSkin.PointsRight = side > 0;
         Node.Pivot = new((side + 1) / 2f, 0);
         Node.AnchoredPosition = new(side * Corner, 96);
         arrow.AnchorMin = arrow.AnchorMax = new((side + 1) / 2f, 0);

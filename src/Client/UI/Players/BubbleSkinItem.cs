@@ -20,14 +20,16 @@ public sealed class BubbleSkinItem : Component
     /// <summary>The corner of the template's own bubble.</summary>
     [Bind] readonly Node? tail = null;
 
-    /// <summary>The speaker is at the right.</summary>
-    [Bind] readonly bool pointsRight;
+    [Bind] bool pointsRight;
 
     /// <summary>The bubble hangs over the speaker, who is so far from its left edge.</summary>
     [Bind] readonly float above;
 
     /// <summary>Chat rooms have bubbles of their own, where a skin brings them.</summary>
     [Bind] readonly bool inRoom;
+
+    /// <summary>The speaker is at the right.</summary>
+    public bool PointsRight { get => pointsRight; set => pointsRight = value; }
 
     /// <summary>The template's own. Whoever sits down is dressed before his bubble is first shown; elsewhere its first text can be a long one, which is hidden by then.</summary>
     SKColor UsualColour => field == default ? field = text.Color.WithAlpha(255) : field;
