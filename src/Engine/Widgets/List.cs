@@ -187,6 +187,15 @@ public sealed class List : Component
             onCountChanged.Invoke(count);
     }
 
+    /// <summary>There is something else to show now. Whoever looks through the list stays where he is, unless it is to begin at its top.</summary>
+    public void Refresh(int count, bool fromTop = false)
+    {
+        var isMadeAnew = fromTop || shown.Count == 0;
+        SetCount(count, resetPosition: fromTop);
+        if (!isMadeAnew)
+            Refresh();
+    }
+
     /// <summary>Fills the shown rows again, where they are.</summary>
     public void Refresh()
     {

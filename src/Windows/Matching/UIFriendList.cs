@@ -98,8 +98,7 @@ public sealed class UIFriendList : PopupUIBase, IOpensWith<FriendListData>
         noFriendFlag.SetActive(friendList.Count == 0);
         if (loopView.IsInited)
         {
-            loopView.SetCount(friendList.Count, false);
-            loopView.Refresh();
+            loopView.Refresh(friendList.Count);
         }
         else
             loopView.Init(friendList.Count, MakeRow);

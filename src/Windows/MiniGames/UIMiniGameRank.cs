@@ -81,8 +81,7 @@ public sealed class UIMiniGameRank : FixedUIBase, IOpensWith<IMiniGameRankData>
         var items = Items;
         for (var i = 0; i < StageNum; i++)
             top3[i].Load(items.ElementAtOrDefault(i));
-        loopView.SetCount(Math.Max(0, items.Count - StageNum), resetPosition: false);
-        loopView.Refresh();
+        loopView.Refresh(Math.Max(0, items.Count - StageNum));
         ShowMyself();
         goDuration.SetActive(IsGlobal);
         ShowTimeInfo();

@@ -44,8 +44,7 @@ public sealed class UIExchangeStore : PopupUIBase
         _nobleExchangeModel = reply;
         reply?.items?.Sort(static (left, right) => left.sort.CompareTo(right.sort));
         text_num.Content = (reply?.nobleCoin ?? 0).ToString("N0", CultureInfo.InvariantCulture);
-        loop_list_view.SetCount((Items.Count + InRow - 1) / InRow, resetPosition: loop_list_view.Count == 0);
-        loop_list_view.Refresh();
+        loop_list_view.Refresh((Items.Count + InRow - 1) / InRow, fromTop: loop_list_view.Count == 0);
         previewNode.Renew(Items);
     }
 

@@ -125,8 +125,7 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
     {
         var isNew = rankList.Count == 0;
         rankList = list;
-        ranksco.SetCount(rankList.Count - ListBegins, resetPosition: isNew);
-        ranksco.Refresh();
+        ranksco.Refresh(rankList.Count - ListBegins, fromTop: isNew);
         SetMySelfData();
     }
 

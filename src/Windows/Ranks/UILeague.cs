@@ -109,8 +109,7 @@ public sealed class UILeague : FixedUIBase
         loading.SetActive(false);
         starttip.SetActive(group.Count == 0);
         own.SetActive(group.Count > 0);
-        ranksco.SetCount(group.Count, resetPosition: false);
-        ranksco.Refresh();
+        ranksco.Refresh(group.Count);
         if (m_info is { } info && PlayerData.Inst.m_playershowInfo is { } me)
             m_myrankItem.ShowInLeague(new RankItem { Player = me, Rank = info.myRank, winMoneyNew = info.winMoneyNew });
     }

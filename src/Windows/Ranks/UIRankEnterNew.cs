@@ -39,8 +39,7 @@ public sealed class UIRankEnterNew : FixedUIBase, IOpensWith<List<RankChartResul
             typeList = UpdateSortRankItem(boards);
         loading.SetActive(boards == null && typeList.Count == 0);
         nobody.SetActive(boards != null && typeList.Count == 0);
-        ScrollView.SetCount(typeList.Count, resetPosition: false);
-        ScrollView.Refresh();
+        ScrollView.Refresh(typeList.Count);
         ExplainChallenge();
     }
 

@@ -180,8 +180,7 @@ public sealed class UIGameTheme : FixedUIBase, IOpensWith<(ThemeType type, SubTh
         skins = known ?? [];
         // All shelves are empty until the hall has told what lies there.
         nothing.SetActive(known is { Count: 0 } && ThemeManager.Inst.AllSkins.Any());
-        m_list.SetCount((skins.Count + PerRow - 1) / PerRow, fromTop);
-        m_list.Refresh();
+        m_list.Refresh((skins.Count + PerRow - 1) / PerRow, fromTop);
     }
 
     ListItem? MakeRow(List list, int index)

@@ -118,8 +118,7 @@ public abstract class SocialList : Component
             GameDataExtend.RequestFriendsInRoomState();
             shown.Sort(Compare);
         }
-        m_loopListView2.SetCount(shown.Count, false);
-        m_loopListView2.Refresh();
+        m_loopListView2.Refresh(shown.Count);
         EventManager.Inst.ShowFriendNum.Invoke();
     }
 
@@ -222,8 +221,7 @@ public sealed class UIRecentPanel : UIToggleBase
         m_noRecords.SetActive(Players.Count == 0);
         if (m_loopListView2.IsInited)
         {
-            m_loopListView2.SetCount(Players.Count, false);
-            m_loopListView2.Refresh();
+            m_loopListView2.Refresh(Players.Count);
         }
         else
             m_loopListView2.Init(Players.Count, MakeRow);

@@ -54,10 +54,7 @@ public sealed class UIMessagesPanel : UIToggleBase
         if (SceneLoader.Inst.IsInCurrentScene(SceneStateType.MAIN))
         {
             if (m_listView.IsInited)
-            {
-                m_listView.SetCount(msgList.Count, false);
-                m_listView.Refresh();
-            }
+                m_listView.Refresh(msgList.Count);
             else
                 m_listView.Init(msgList.Count, MakeRow);
         }
@@ -141,8 +138,7 @@ public sealed class UIFriendRequest : PopupUIBase
     void Redraw()
     {
         noRecord.SetActive(Requests.Count == 0);
-        mLoopListView.SetCount(Requests.Count, false);
-        mLoopListView.Refresh();
+        mLoopListView.Refresh(Requests.Count);
         CancelScheduled(nameof(SetRead));
         After(TimeToSee, SetRead);
     }

@@ -75,8 +75,7 @@ public sealed class UIPrivateGift : MovePopup
     void ShowOrder(List<Prop> list)
     {
         props = list;
-        all_gift_view.SetCount((list.Count + PerRow - 1) / PerRow, false);
-        all_gift_view.Refresh();
+        all_gift_view.Refresh((list.Count + PerRow - 1) / PerRow);
         ascendingImgae.Node.GetOrAddComponent<AlphaGroup>().Alpha = Gifts.Order == GiftOrderType.Ascending ? 1 : 0.45f;
         descendingImgae.Node.GetOrAddComponent<AlphaGroup>().Alpha = Gifts.Order == GiftOrderType.Descending ? 1 : 0.45f;
     }

@@ -91,8 +91,7 @@ public sealed class UIWatchReceiveGift : FixedUIBase, IOpensWith<ChatSessionReco
                 }
         empty.SetActive(isKnown && messages.Count == 0);
         btn_delete.Node.SetActive(Stored.Count > 0);
-        view.SetCount(messages.Count, false);
-        view.Refresh();
+        view.Refresh(messages.Count);
         // What a friend writes leaves the reader where he is.
         if (messages.Count > known)
             view.MoveTo(messages.Count - 1);

@@ -52,8 +52,7 @@ public sealed class UIWatchReceiveGiftDetails : PopupUIBase, IOpensWith<LiveGift
     void List(LiveGiftSenderRoomView shown)
     {
         resp_room_view = shown;
-        view.SetCount(shown.SenderTops.Count, false);
-        view.Refresh();
+        view.Refresh(shown.SenderTops.Count);
     }
 
     ListItem? MakeRow(List list, int index)

@@ -115,6 +115,21 @@ public class ListTests
     }
 
     [Fact]
+    public void Who_looks_through_a_list_stays_where_he_is_when_its_rows_change_and_each_is_made_once()
+    {
+        var list = Create();
+        list.Init(0, Make);
+        list.Refresh(30);
+        Assert.Equal(list.Shown.Count, made);
+
+        list.MoveTo(10);
+        list.Refresh(29);
+        Assert.Equal(0, Top(list, 10));
+        list.Refresh(28, fromTop: true);
+        Assert.Equal(0, Top(list, 0));
+    }
+
+    [Fact]
     public void A_tap_reaches_its_row_also_when_the_list_is_filled_anew_under_the_finger()
     {
         var list = Create();

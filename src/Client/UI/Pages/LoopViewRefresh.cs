@@ -112,8 +112,7 @@ public sealed class LoopViewRefresh : Component
 
     public void RefreshView(int count)
     {
-        View.SetCount(count + 2, resetPosition: false);
-        View.Refresh();
+        View.Refresh(count + 2);
     }
 
     /// <summary>Shows the list from its start while its rows are on their way.</summary>

@@ -46,8 +46,7 @@ public sealed class ReUseScroll : Component
     /// <summary>Another number of rows, where the list stands now.</summary>
     public void UpdateScrool(int total)
     {
-        List.SetCount(total, resetPosition: false);
-        List.Refresh();
+        List.Refresh(total);
     }
 
     /// <summary>A row was taken away.</summary>

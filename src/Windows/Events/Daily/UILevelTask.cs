@@ -41,8 +41,7 @@ public sealed class UILevelTask : PopupUIBase
     {
         var player = PlayerData.Inst;
         m_infoList = [.. HallData.Inst.levelTaskList.OrderBy(static task => task.isReceived).ThenBy(static task => task.level)];
-        m_reUse.SetCount(m_infoList.Count, resetPosition: false);
-        m_reUse.Refresh();
+        m_reUse.Refresh(m_infoList.Count);
         level.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("event_level"), player.level);
         var (done, whole) = player.GetLevelModel(player.level)?.WayOf(player.exp) ?? default;
         bar.FillAmount = whole > 0 ? (float)done / whole : 1;

@@ -92,8 +92,7 @@ public sealed class LudoChat : Component
         if (!GetChatOpen)
             return;
         var count = GameData.Inst.m_chatDataMgr.GetChatmsgList().Count;
-        m_allLoopListView.SetCount(count, false);
-        m_allLoopListView.Refresh();
+        m_allLoopListView.Refresh(count);
         if (count > 0)
             m_allLoopListView.MoveTo(count - 1);
         Game.MarkRead(LDMsgType.ALL);

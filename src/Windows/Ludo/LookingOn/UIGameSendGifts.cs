@@ -153,8 +153,7 @@ public sealed class UIGameSendGifts : FixedUIBase
         if (!nodePlayer.ActiveSelf)
             return;
         playerListNew = Candidates;
-        playerLoopView.SetCount(playerListNew.Count + 1, false);
-        playerLoopView.Refresh();
+        playerLoopView.Refresh(playerListNew.Count + 1);
     }
 
     ListItem? OnPlayerItem(List list, int index)

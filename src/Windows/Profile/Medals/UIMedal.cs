@@ -140,8 +140,7 @@ public sealed class UIMedal : FixedUIBase, IOpensWith<UIMedalParam?>
         var list = Logic.GetMedalList(uiParam.playerId);
         txt_star.Content = (list?.Star ?? 0).ToString("N0", CultureInfo.InvariantCulture);
         tabMedalList = list?.GetTypeList(Kind) ?? [];
-        ScrollView.SetCount(RowsOf(tabMedalList), resetPosition: false);
-        ScrollView.Refresh();
+        ScrollView.Refresh(RowsOf(tabMedalList));
         ShowNews();
     }
 

@@ -51,8 +51,7 @@ public sealed class UIMedalRank : FixedUIBase
             else
                 place.Clear();
         }
-        loopList.SetCount(Math.Max(0, ranking.Count - START_RANK), resetPosition: false);
-        loopList.Refresh();
+        loopList.Refresh(Math.Max(0, ranking.Count - START_RANK));
         ShowMyself();
     }
 

@@ -84,8 +84,7 @@ public sealed class UIRecordInfo : PopupUIBase
     void UpdatePanelUI(bool isNew)
     {
         lines = [.. Logic.GetCostTypeConfigs(Money).SelectMany(LinesOf)];
-        RecordList.SetCount(lines.Count, isNew);
-        RecordList.Refresh();
+        RecordList.Refresh(lines.Count, fromTop: isNew);
     }
 
     IEnumerable<Line> LinesOf(ConsumeRecordTypeConfig group)

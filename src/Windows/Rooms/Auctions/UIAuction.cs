@@ -165,8 +165,7 @@ public sealed class UIAuction : FixedUIBase
             text_time.Content = TimeOf(data.BeginTime);
         else if (next > 0)
             After(Math.Max(1, next - TimeHelper.ServerSeconds + 1), RequestData);
-        view.SetCount((data.AuctionLists.Count + Columns - 1) / Columns, resetPosition: false);
-        view.Refresh();
+        view.Refresh((data.AuctionLists.Count + Columns - 1) / Columns);
     }
 }
 

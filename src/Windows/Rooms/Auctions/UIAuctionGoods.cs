@@ -178,8 +178,7 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
         spaceIndex = data.CallLists.FindIndex(static call => call.Status == 0);
         empty.Node.SetActive(data.CallLists.Count == 0);
         empty.Key = now < data.EndTime ? "auction_first_bid" : "auction_nobody";
-        view.SetCount(data.CallLists.Count + (spaceIndex >= 0 ? 1 : 0), resetPosition: false);
-        view.Refresh();
+        view.Refresh(data.CallLists.Count + (spaceIndex >= 0 ? 1 : 0));
     }
 
     void End()

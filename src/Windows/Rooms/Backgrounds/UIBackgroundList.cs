@@ -129,8 +129,7 @@ public sealed class Panel_Shop : Component
 
     public void Refresh()
     {
-        view.SetCount(Rows + 1, resetPosition: false);
-        view.Refresh();
+        view.Refresh(Rows + 1);
     }
 
     static ListItem? MakeRow(List list, int row)
@@ -201,8 +200,7 @@ public sealed class Panel_Mine : Component
 
     public void Refresh()
     {
-        view.SetCount((Own.Count + rowItemNumber - 1) / rowItemNumber, resetPosition: false);
-        view.Refresh();
+        view.Refresh((Own.Count + rowItemNumber - 1) / rowItemNumber);
     }
 
     static ListItem? MakeRow(List list, int row)

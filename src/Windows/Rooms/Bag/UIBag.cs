@@ -203,8 +203,7 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
             focusID = guided = Bag.GetFirstGuideItem()?.id ?? -1;
         if (!m_FirstOrientation && Chosen == null)
             focusID = -1;
-        view.SetCount(count, resetPosition: false);
-        view.Refresh();
+        view.Refresh(count);
         if (m_FirstOrientation)
             FocusFirst();
         else if (Chosen != null)

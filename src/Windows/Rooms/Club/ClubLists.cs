@@ -220,10 +220,8 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
         gift_detailView.Node.SetActive(!isDetail && isGifts);
         empty.SetActive(!isDetail && !isGifts && weeks == 0 && Data.roomMGEvents.Value != null);
         gift_empty.SetActive(!isDetail && isGifts && gifts == 0 && Data.bigGiftsEvents.Value != null);
-        view.SetCount(weeks, resetPosition: false);
-        view.Refresh();
-        gift_detailView.SetCount(gifts, resetPosition: false);
-        gift_detailView.Refresh();
+        view.Refresh(weeks);
+        gift_detailView.Refresh(gifts);
     }
 
     /// <summary>From the ranking of a week it is one step back to the weeks.</summary>

@@ -41,8 +41,7 @@ public abstract class GiftViewBase : BaseBehaviour
         if (tabType != Gifts.currentTabType)
             return;
         props = Gifts.roomGifts.Value?.GetGifts(tabType);
-        view.SetCount(((props?.Count ?? 0) + InRow - 1) / InRow, false);
-        view.Refresh();
+        view.Refresh(((props?.Count ?? 0) + InRow - 1) / InRow);
         Locate();
     }
 

@@ -66,8 +66,7 @@ public sealed class UIRoomTagSetting : PopupUIBase
         count.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("labels_count"), Users.Count, Room.deckLabelUserList.Value?.Max ?? 0);
         _editBtn.Node.SetActive(Users.Count > 0);
         _empty.SetActive(Room.deckLabelUserList.Value != null && Users.Count == 0);
-        mLoopListView.SetCount(Users.Count, false);
-        mLoopListView.Refresh();
+        mLoopListView.Refresh(Users.Count);
     }
 
     void SetMode(bool isNormal)

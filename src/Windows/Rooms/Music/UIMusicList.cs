@@ -157,8 +157,7 @@ public sealed class UIMusicList : MovePopup
         nodeScan.SetActive(isLooking);
         found.Node.SetActive(all.Count > 0);
         empty.SetActive(all.Count == 0 && !isLooking);
-        found.SetCount(all.Count, resetPosition: false);
-        found.Refresh();
+        found.Refresh(all.Count);
     }
 
     async void ChooseFile()

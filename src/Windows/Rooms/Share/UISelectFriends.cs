@@ -31,8 +31,7 @@ public sealed class UISelectFriends : Component
         empty.SetActive(friends.Count == 0);
         if (!view.IsInited)
             view.Init(0, MakeRow);
-        view.SetCount(friends.Count, resetPosition: false);
-        view.Refresh();
+        view.Refresh(friends.Count);
     }
 
     /// <summary>Nobody is chosen yet, and whoever is first stands on top.</summary>

@@ -153,8 +153,7 @@ public sealed class UIFusion : FixedUIBase
             allSkins.AddRange(PartsWithout([]));
         }
         nodeFragEmpty.SetActive(allSkins.Count == 0);
-        loopView.SetCount((allSkins.Count + RowCount - 1) / RowCount, resetPosition: false);
-        loopView.Refresh();
+        loopView.Refresh((allSkins.Count + RowCount - 1) / RowCount);
     }
 
     /// <summary>A locked skin is not touched when its parts are just enough for it. One that he has only for some time is locked here: he needs its parts afterwards.</summary>

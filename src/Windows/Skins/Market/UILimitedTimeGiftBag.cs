@@ -75,8 +75,7 @@ public sealed class UILimitedTimeGiftBag : FixedUIBase
 
     void ShowPacks()
     {
-        packs.SetCount(Data.Packs.Count, resetPosition: false);
-        packs.Refresh();
+        packs.Refresh(Data.Packs.Count);
     }
 
     void ShowChoice(int pack, int index) => packs.Refresh();

@@ -64,8 +64,7 @@ public sealed class UIMail_2 : PopupUIBase
         var hasReward = mails.Exists(static mail => mail.hasReward);
         receiveAll_btn.Node.SetActive(hasReward);
         deleteAll_btn.Node.SetActive(mails.Count > 0 && !hasReward);
-        loopView.SetCount(mails.Count, false);
-        loopView.Refresh();
+        loopView.Refresh(mails.Count);
     }
 
     ListItem? MakeRow(List list, int index)

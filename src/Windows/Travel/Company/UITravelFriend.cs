@@ -78,19 +78,12 @@ public sealed class UITravelFriend : PopupUIBase
         told.Content = LocalizationManager.GetLocalizationData(page == OtherNetwork ? "travel_friends_elsewhere" : "friends_none");
         text_friendCount.Node.SetActive(friends.Count > 0);
         text_friendCount.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_friend_count"), friends.Count, Math.Max(friends.Count, PlayerData.Inst.GetFriendsCount()));
-        Fill(FriendListView, friends.Count, fromTop);
-        Fill(FriendRequestListView, isAsking ? Asking.Count : 0, fromTop);
+        FriendListView.Refresh(friends.Count, fromTop);
+        FriendRequestListView.Refresh(isAsking ? Asking.Count : 0, fromTop);
         if (isAsking)
             MarkRead();
         else if (friends.Count > 0)
             VornaTravelLogic.Inst.RequestTravelFunFriendList(VornaTravelLogic.RequestTravelFriendParam.All);
-    }
-
-    static void Fill(List view, int count, bool fromTop)
-    {
-        view.SetCount(count, fromTop);
-        if (!fromTop)
-            view.Refresh();
     }
 
     static void MarkRead()

@@ -120,8 +120,7 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
 
     void ShowRanking(ChampionShipRankModel data)
     {
-        rankView.SetCount(data.championShipRankInfo?.Count ?? 0, resetPosition: false);
-        rankView.Refresh();
+        rankView.Refresh(data.championShipRankInfo?.Count ?? 0);
         var own = data.championShipRankInfo?.Find(static line => line.accountId == PlayerData.Inst.id);
         meRankItem.Node.SetActive(own != null);
         if (own != null)
