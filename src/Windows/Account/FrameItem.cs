@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>One avatar frame to try on.</summary>
-public sealed class FrameItem : Component
+public sealed class FrameItem : BaseBehaviour
 {
     const int MillisecondsOfMinute = 60_000;
 
@@ -30,10 +30,8 @@ public sealed class FrameItem : Component
     protected override void OnEnabled()
     {
         Hear(EventManager.Inst.OrnamentsTryOn, OnTryOn);
-        Every(1, 1, ShowTime);
+        Hear(EventEnum.TIMEPASS, ShowTime);
     }
-
-    protected override void OnDisabled() => CancelScheduled();
 
     void OnTryOn(OrnamentsFaceItem frame) => Mark(Frame?.FId == frame.FId);
 

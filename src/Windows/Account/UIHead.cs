@@ -56,7 +56,6 @@ public sealed class UIHead : PopupUIBase
                     ShowFrames(false);
             });
         list.Init(0, MakeRow);
-        Every(1, 1, ShowTimes);
     }
 
     protected override void RegisterEvents()
@@ -65,6 +64,7 @@ public sealed class UIHead : PopupUIBase
         Hear(EventManager.Inst.headChanged, OnHeadChanged);
         Hear(EventManager.Inst.OrnamentsResponse, OnFramesAnswer);
         Hear(EventManager.Inst.OrnamentsTryOn, TryOn);
+        Hear(EventEnum.TIMEPASS, ShowTimes);
         Hear(HallNet.Inst.OnReconnectEvent, AllowAgain);
         Hear(EventManager.Inst.DayBegan, static () => SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Fetch_All, 0));
     }
@@ -205,7 +205,7 @@ public sealed class UIHead : PopupUIBase
     /// <summary>What has run out is asked for once more, and what is no longer an offer is shown at its price.</summary>
     void ShowTimes()
     {
-        if (current is not { } frame || !Node.ActiveInHierarchy)
+        if (current is not { } frame)
             return;
         var isLimited = frame.FIsLimit == 1 && (frame.ExpiresTime > 0 || !frame.IsGot && frame.FEffectiveTime > 0);
         timeLeft.SetActive(isLimited);

@@ -19,7 +19,7 @@ public sealed class MyPropsPanel : UIToggleBase
 
     protected override void OnCreated() => more.onClick.Add(() => OnMore?.Invoke());
 
-    protected override void OnEnabled() => Every(1, 1, ShowTime);
+    protected override void OnEnabled() => Hear(EventEnum.TIMEPASS, ShowTime);
 
     public override void OnTogValueChanged(bool isOn)
     {

@@ -30,7 +30,7 @@ public sealed class SkinBoxItem : BaseBehaviour
 
     protected override void OnEnabled()
     {
-        Every(1, 1, ShowTime);
+        Hear(EventEnum.TIMEPASS, ShowTime);
         Hear(EventManager.Inst.UpdateAccountVIPInfo, ShowSpeed);
     }
 

@@ -52,7 +52,7 @@ public sealed class TopChest : BaseBehaviour
         cutPlace = cut.Node.AnchoredPosition;
     }
 
-    protected override void OnEnabled() => Every(0, 1, Tick);
+    protected override void OnEnabled() => EachSecond(Tick);
 
     protected override void OnDisabled()
     {

@@ -34,7 +34,7 @@ public sealed class UIChestWeek : BaseBehaviour
         goRuleTip.SetActive(false);
         Show(Week);
         ChestWeekLogic.Inst.RequestChestWeek();
-        Every(1, 1, AskForNewWeek);
+        Hear(EventEnum.TIMEPASS, AskForNewWeek);
     }
 
     static void AskForNewWeek()

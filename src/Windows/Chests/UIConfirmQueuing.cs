@@ -58,8 +58,7 @@ public sealed class UIConfirmQueuing : PopupUIBase, IOpensWith<SkinChestModel>
         title.Key = chest.NameKey;
         m_boxImage.Sprite = Pictures.Load(chest.Picture);
         ShowWays(chest);
-        CancelScheduled();
-        Every(0, 1, Tick);
+        EachSecond(Tick);
     }
 
     /// <summary>Its turn can come while he looks at it.</summary>
@@ -72,12 +71,6 @@ public sealed class UIConfirmQueuing : PopupUIBase, IOpensWith<SkinChestModel>
         queueText.Key = chest.startTimeBool ? "chest_in_line" : "chest_put_in_line";
         ways.Node.SetActive(IsOpening && chest.CanBeHurried);
         ways.Show(IsOpening ? chest : null);
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        CancelScheduled();
     }
 
     void Tick()

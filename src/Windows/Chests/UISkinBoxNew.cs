@@ -72,6 +72,7 @@ public sealed class UISkinBoxNew : FixedUIBase
         Hear<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, _ => GetSkinBoxData());
         Hear<List<TreasureInfoModel>?>(VornaSwaggerProtocal.SkinChestOpened, OnChestOpenReceived);
         Hear<string>(EventEnum.SkinChestOpenFail, OnOpenChestError);
+        Hear(EventEnum.TIMEPASS, Tick);
     }
 
     // Whoever is led to his first skin sees only what he needs.
@@ -164,13 +165,6 @@ public sealed class UISkinBoxNew : FixedUIBase
         GetSkinBoxData();
         TimeLimitedActivitiesLogic.Inst.SendSkinGiftPackConfing();
         PlazaHttpRequest.Inst.SendStoreAccountVipInfo();
-        Every(1, 1, Tick, nameof(Tick));
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        CancelScheduled(nameof(Tick));
     }
 
     void GetSkinBoxData()

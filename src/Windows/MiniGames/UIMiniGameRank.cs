@@ -48,7 +48,7 @@ public sealed class UIMiniGameRank : FixedUIBase, IOpensWith<IMiniGameRankData>
         Hear<GetMiniGamePersonRankScoreResp>(MessageTypeV2.MiniGameGetPersonMaxscore, _ => ShowMyself());
         // With the week its ranking ends.
         Hear(EventManager.Inst.DayBegan, Ask);
-        Every(1, 1, ShowTimeInfo);
+        Hear(EventEnum.TIMEPASS, ShowTimeInfo);
     }
 
     public void Display(IMiniGameRankData data)

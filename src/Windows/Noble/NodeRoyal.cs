@@ -57,10 +57,8 @@ public sealed class NodeRoyal : BaseBehaviour
     {
         Hear<AccountNobleModel?>(VornaSwaggerProtocal.AccountNoble, _ => Refresh());
         Hear<AccountNobleExchangeItemListModel?>(VornaSwaggerProtocal.GetNobleExchangeItem, reply => ShowCoins(reply?.nobleCoin ?? 0));
-        Every(TimeHelper.TimeSecondDValue, 1, RefreshTimeInfo);
+        Hear(EventEnum.TIMEPASS, RefreshTimeInfo);
     }
-
-    protected override void OnDisabled() => CancelScheduled();
 
     /// <param name="royalLevel">Below 1 for the player's own.</param>
     public void Display(int royalLevel)

@@ -127,7 +127,7 @@ public sealed class ExchangeStoreItem : BaseBehaviour
 
     protected override void OnCreated() => Bind(btn_preview, () => onPreviewClick?.Invoke(data!));
 
-    protected override void OnEnabled() => Every(1, 1, ShowEnd);
+    protected override void OnEnabled() => Hear(EventEnum.TIMEPASS, ShowEnd);
 
     public void Refresh(AccountNobleExchangeItemModel? item, Action<AccountNobleExchangeItemModel> onPreview)
     {

@@ -35,7 +35,7 @@ public sealed class SuperStarStateInfo : BaseBehaviour
     protected override void OnEnabled()
     {
         _rewardTips.SetActive(false);
-        Every(0, 1, ShowTime);
+        EachSecond(ShowTime);
     }
 
     protected override void OnDisabled()

@@ -89,7 +89,7 @@ public sealed class UILdActivity : UIBaseLdActivity
         Hear<GameRankConfigResponse>(nameof(MessageTypeV2.GameRankConfigCmd), _ => ShowConfig());
         Hear<GameRankPlayerListResponse>(nameof(MessageTypeV2.GameRankPlayerListCmd), _ => ShowPlayers());
         Hear(EventManager.Inst.languageChanged, _ => ShowConfig());
-        Every(0, 1, UpdateTime);
+        EachSecond(UpdateTime);
     }
 
     protected override void RemoveEvents() => CancelScheduled();

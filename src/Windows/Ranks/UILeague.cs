@@ -57,6 +57,7 @@ public sealed class UILeague : FixedUIBase
         Hear(EventManager.Inst.RankJump, JumpToMyself);
         Hear(EventManager.Inst.DayBegan, HallNet.Inst.RequestSegRank);
         Hear(EventManager.Inst.languageChanged, _ => ShowTime());
+        EachSecond(TimeGoOn);
     }
 
     protected override void UpdateInfo()
@@ -69,7 +70,6 @@ public sealed class UILeague : FixedUIBase
         if (GameData.Inst.SegRankResponse is { } known)
             OnSegRankRes(known);
         HallNet.Inst.RequestSegRank();
-        Every(0, 1, TimeGoOn, nameof(TimeGoOn));
     }
 
     /// <summary>Behind another page he has heard nothing of it.</summary>

@@ -30,7 +30,7 @@ public sealed class GameSkinStoreItem : BaseBehaviour
 
     protected override void OnCreated() => Bind(GetComponent<Button>(), OnThemeDown);
 
-    protected override void OnEnabled() => Every(1, 1, CountDown);
+    protected override void OnEnabled() => Hear(EventEnum.TIMEPASS, CountDown);
 
     public void SetBasicInfo(SkinItem skin, int perRow)
     {

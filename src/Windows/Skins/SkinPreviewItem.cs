@@ -91,7 +91,7 @@ public sealed class SkinPreviewItem : BaseBehaviour
                 EventManager.Invoke(EventEnum.GuideFingerVisible, true);
         });
         Hear<PrivilegeInfoResponse>(MessageTypeV2.PlayerPrivilegeInfoCmd, _ => Refresh());
-        Every(1, 1, CountDown);
+        Hear(EventEnum.TIMEPASS, CountDown);
     }
 
     /// <param name="isPreview">It is only looked at, not bought or worn.</param>

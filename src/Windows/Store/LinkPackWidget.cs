@@ -40,7 +40,7 @@ public abstract class LinkPackWidget : BaseBehaviour
     protected override void OnEnabled()
     {
         Hear(EventEnum.IapUpdate, UpdateLinkNode);
-        Every(0, 1, ShowTime);
+        EachSecond(ShowTime);
     }
 
     protected override void OnDisabled()

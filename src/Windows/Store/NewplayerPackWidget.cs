@@ -40,10 +40,8 @@ public sealed class NewplayerPackWidget : BaseBehaviour
         nodeTip.SetActive(false);
         Hear(EventEnum.IapUpdate, UpdatePrice);
         Hear<AccountSigninGiftPackRewardModel?>(VornaSwaggerProtocal.AccountSigninGiftPackReceived, OnReqPackSignRes);
-        Every(TimeHelper.TimeSecondDValue, 1, CheckTimeSpan);
+        Hear(EventEnum.TIMEPASS, CheckTimeSpan);
     }
-
-    protected override void OnDisabled() => CancelScheduled();
 
     public void Display(AccountSigninGiftPackModel pack, bool isInStore)
     {

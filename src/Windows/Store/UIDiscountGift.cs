@@ -27,10 +27,8 @@ public sealed class UIDiscountGift : PopupUIBase, IOpensWith<AccountPreferential
         Hear(EventManager.Inst.DiscountGiftUpdate, UpdateStates);
         Hear(EventEnum.IapUpdate, UpdatePuchaseStates);
         Hear(HallNet.Inst.OnReconnectEvent, UpdatePuchaseStates);
-        Every(0, 1, ShowTime);
+        EachSecond(ShowTime);
     }
-
-    protected override void RemoveEvents() => CancelScheduled();
 
     public void Display(AccountPreferentialGiftPackModel arg)
     {

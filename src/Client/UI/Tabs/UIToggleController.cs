@@ -3,7 +3,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>A page that is told when it is shown and when another one takes its place.</summary>
-public abstract class UIToggleBase : Component
+public abstract class UIToggleBase : BaseBehaviour
 {
     public virtual void OnTogValueChanged(bool isOn)
     {

@@ -29,6 +29,13 @@ public abstract class BaseBehaviour : Component
     protected void HearError(string type, Action<string> error, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
         HearNamed(type + "Error", error, file, line);
 
+    /// <summary>For what changes by itself, such as the time that is left: soon, and then with each second until it is hidden.</summary>
+    protected void EachSecond(Action show)
+    {
+        After(0, show);
+        Hear(EventEnum.TIMEPASS, show);
+    }
+
     /// <summary>Ends a subscription before its time.</summary>
     protected void StopHearing(string type, Delegate method) => EndsHearing(type, method);
 

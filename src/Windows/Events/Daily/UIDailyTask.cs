@@ -14,9 +14,12 @@ public sealed class UIDailyTask : PopupUIBase
 
     readonly Dictionary<int, UIDailyTaskItem> m_items = [];
     GameDay day;
-    float sinceShown;
 
-    protected override void RegisterEvents() => Hear<DailyTaskResponse>(Command.DailyTask, OnDailyTaskResponse);
+    protected override void RegisterEvents()
+    {
+        Hear<DailyTaskResponse>(Command.DailyTask, OnDailyTaskResponse);
+        EachSecond(TimeGoesOn);
+    }
 
     protected override void UpdateInfo()
     {
@@ -31,11 +34,8 @@ public sealed class UIDailyTask : PopupUIBase
     }
 
     /// <summary>The tasks of a new day come while the window is open.</summary>
-    protected override void OnUpdate()
+    void TimeGoesOn()
     {
-        if ((sinceShown -= (float)Clock.FrameTime) > 0)
-            return;
-        sinceShown = 1;
         if (day != TimeHelper.Today)
             Ask();
         next.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("event_new_tasks"),

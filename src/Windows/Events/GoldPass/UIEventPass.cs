@@ -39,7 +39,6 @@ public sealed class UIEventPass : FixedUIBase
 
     bool canBuyEventPass;
     int shownSeason, m_currentShowLevel;
-    float sinceShown;
 
     static GoldPassConfig ConfigData => GoldPassInfoModel.Instance.goldPassConfig;
 
@@ -70,6 +69,7 @@ public sealed class UIEventPass : FixedUIBase
         Hear(EventManager.Inst.languageChanged, _ => Fill());
         // With the new day's tasks comes what those of the last one had still to give.
         Hear(EventManager.Inst.dailyTaskEvent, static _ => AskForSeason());
+        Hear(EventEnum.TIMEPASS, FollowSeason);
     }
 
     protected override void UpdateInfo()
@@ -175,11 +175,8 @@ public sealed class UIEventPass : FixedUIBase
     static int FindCurrentCollectIndex() =>
         new[] { AccountData.FindFreeCollectIndex(), AccountData.FindEventCollectIndex() }.Where(static level => level >= 0).DefaultIfEmpty(AccountData.level.Value).Min();
 
-    protected override void OnUpdate()
+    void FollowSeason()
     {
-        if ((sinceShown += (float)Clock.FrameTime) < 1)
-            return;
-        sinceShown = 0;
         if (canBuyEventPass)
             TimeGoOn();
         else if (!IsScheduled(nameof(AskForSeason)))

@@ -53,13 +53,13 @@ public sealed class UIInvitation : PopupUIBase, IOpensWith<AccountAcquisitionInf
                 Show(info);
         });
         Hear(EventManager.Inst.AcquisitionReceiveReward, AcquisitionReceiveReward);
+        Hear(EventEnum.TIMEPASS, UpdateTime);
     }
 
     public void Display(AccountAcquisitionInfoModel arg)
     {
         base.Display();
         RightCollectEntranceLogic.Inst.RequestInvite();
-        Every(1, 1, UpdateTime, nameof(UpdateTime));
         if (arg != null)
             Show(arg);
     }

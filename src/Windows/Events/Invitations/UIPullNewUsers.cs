@@ -47,7 +47,6 @@ public sealed class UIPullNewUsers : FixedUIBase
     Action<int>? actionCallback;
     bool isMore;
     double shown;
-    float sinceShown;
 
     static PullNewUsersLogic Logic => PullNewUsersLogic.Inst;
 
@@ -90,6 +89,7 @@ public sealed class UIPullNewUsers : FixedUIBase
             Logic.GetAwardInformations();
         });
         Hear(EventManager.Inst.DateChanged, () => loopViewRefresh.RefreshView(recordList.Count));
+        Hear(EventEnum.TIMEPASS, TimeGoesOn);
     }
 
     protected override void UpdateInfo()
@@ -157,20 +157,13 @@ public sealed class UIPullNewUsers : FixedUIBase
             ChooseGoal();
     }
 
-    protected override void OnUpdate()
-    {
-        if ((sinceShown += (float)Clock.FrameTime) < 1)
-            return;
-        sinceShown = 0;
-        if (info is { isFailure: false })
-            TimeGoesOn();
-    }
-
     /// <summary>When the time for his goal ends, the server says how it went.</summary>
     void TimeGoesOn()
     {
+        if (info is not { isFailure: false })
+            return;
         var now = TimeHelper.ServerSeconds;
-        text_time.Content = TimeHelper.GetShortDurationString(Math.Max(0, info!.endTimeSpan - now));
+        text_time.Content = TimeHelper.GetShortDurationString(Math.Max(0, info.endTimeSpan - now));
         text_count_down.Content = TimeHelper.GetShortDurationString(Math.Max(0, info.rewardEndTimeSpan - now));
         if (info is { isHaveReward: true, isComplete: false } && now >= info.rewardEndTimeSpan && !IsScheduled(nameof(Logic.AccountRecruitNewInfo)))
             After(Patience, Logic.AccountRecruitNewInfo);

@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>A banner that leads to a page. It is a picture, or a small page itself.</summary>
-public sealed class H5EntranceItem : Component
+public sealed class H5EntranceItem : BaseBehaviour
 {
     /// <summary>What lasts longer than this is not counted down.</summary>
     const int LongestCountdown = 60 * 24 * 60 * 60;
@@ -18,7 +18,6 @@ public sealed class H5EntranceItem : Component
     [Bind] readonly Text txtTime = null!;
 
     BannerActivityInfoModel? _data;
-    float _timer;
 
     protected override void OnCreated()
     {
@@ -26,7 +25,11 @@ public sealed class H5EntranceItem : Component
         page.onLoaded.Add(hasCome => goLoading.SetActive(!hasCome));
     }
 
-    protected override void OnEnabled() => Hear(EventManager.Inst.languageChanged, OnLanguageChange);
+    protected override void OnEnabled()
+    {
+        Hear(EventManager.Inst.languageChanged, OnLanguageChange);
+        Hear(EventEnum.TIMEPASS, TimeGoesOn);
+    }
 
     void OnLanguageChange(GameLanguageId language)
     {
@@ -73,11 +76,10 @@ public sealed class H5EntranceItem : Component
         txtTime.Content = TimeHelper.TimeBackwardOld(left, useLessOne: true, zeroText: "0");
     }
 
-    protected override void OnUpdate()
+    void TimeGoesOn()
     {
-        if (_data == null || (_timer += (float)Clock.FrameTime) < 1)
+        if (_data == null)
             return;
-        _timer = 0;
         if (_data.showEndTimeSpan <= TimeHelper.ServerSeconds)
             EventManager.Invoke(EventEnum.TopScrollEntranceRefresh);
         UpdateTime();

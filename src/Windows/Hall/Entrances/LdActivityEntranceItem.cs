@@ -19,7 +19,6 @@ public sealed class LdActivityEntranceItem : BaseBehaviour
     long _sprintTime;
 
     string _sprintFText = "";
-    float _timer;
 
     static GameRankConfig? Race => LdActivityLogic.Inst.ActivityConfig.Value?.gameRankConfig;
 
@@ -42,6 +41,7 @@ public sealed class LdActivityEntranceItem : BaseBehaviour
         Hear(EventManager.Inst.languageChanged, OnLanguageChange);
         Hear<GameRankPlayerListResponse>(nameof(MessageTypeV2.GameRankPlayerListCmd), OnPlayers);
         Hear<GameRankConfigResponse>(nameof(MessageTypeV2.GameRankConfigCmd), OnConfig);
+        Hear(EventEnum.TIMEPASS, CheckTimeSpan);
     }
 
     void OnLanguageChange(GameLanguageId language) => _sprintFText = LocalizationManager.GetLocalizationData("ld_overtime_f");
@@ -66,14 +66,6 @@ public sealed class LdActivityEntranceItem : BaseBehaviour
         node.SetActive(true);
         CheckTimeSpan();
         TrackEventManager.TagExpo("3000044", "Aircraft_activities_page_show_expo", "Aircraft_activities_page_show");
-    }
-
-    protected override void OnUpdate()
-    {
-        if ((_timer += (float)Clock.FrameTime) < 1)
-            return;
-        _timer = 0;
-        CheckTimeSpan();
     }
 
     /// <summary>For a player without a group the race ends with its last part.</summary>

@@ -5,7 +5,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>One medal large, with all its levels, and its neighbours to the left and right.</summary>
-public sealed class MedalDetailsWidget : Component
+public sealed class MedalDetailsWidget : BaseBehaviour
 {
     const int MAX_EXPIRETIME = 31_536_000;
 
@@ -39,8 +39,9 @@ public sealed class MedalDetailsWidget : Component
         btn_exit.onClick.Add(() => Node.SetActive(false));
         mask.onClick.Add(() => Node.SetActive(false));
         btnGo.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIWebAct, activeUrl));
-        Every(1, 1, ShowEnd);
     }
+
+    protected override void OnEnabled() => Hear(EventEnum.TIMEPASS, ShowEnd);
 
     public void Open(List<MedalCurrentValue> medals, int place, bool isMine)
     {
@@ -107,7 +108,7 @@ public sealed class MedalDetailsWidget : Component
     /// <summary>How long it can still be won, or still be worn.</summary>
     void ShowEnd()
     {
-        if (!Node.ActiveInHierarchy || place >= medals.Count)
+        if (place >= medals.Count)
             return;
         var end = Medal.levelNow > selectIndex ? Medal.expireTime : Medal.config.OpenEvent?.activityEndTime ?? 0;
         var left = end / 1000 - TimeHelper.ServerSeconds;

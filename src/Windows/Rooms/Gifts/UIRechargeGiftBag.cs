@@ -81,7 +81,7 @@ public sealed class UIRechargeGiftBag : PopupUIBase, IOpensWith<AccountChatRoomG
 }
 
 /// <summary>At the side of the room, as long as the offer is there.</summary>
-public sealed class RechargeEntry : Component
+public sealed class RechargeEntry : BaseBehaviour
 {
     [Bind] readonly Button offer = null!;
     [Bind("offer/left")] readonly Text left = null!;
@@ -93,10 +93,8 @@ public sealed class RechargeEntry : Component
     protected override void OnEnabled()
     {
         Refresh();
-        Every(TimeHelper.TimeSecondDValue, 1, Refresh);
+        Hear(EventEnum.TIMEPASS, Refresh);
     }
-
-    protected override void OnDisabled() => CancelScheduled();
 
     void Refresh()
     {

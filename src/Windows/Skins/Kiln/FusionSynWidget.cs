@@ -47,7 +47,7 @@ public sealed class FusionSynWidget : BaseBehaviour
         });
     }
 
-    protected override void OnEnabled() => Every(0, 1, UpdateBackward);
+    protected override void OnEnabled() => EachSecond(UpdateBackward);
 
     List<FragmentComposeRewardModel> Rewards(int quality) => model?.rewardModels?.FindAll(reward => reward.skinQuality == quality) ?? [];
 

@@ -37,6 +37,7 @@ public sealed class UILimitedTimeGiftBag : FixedUIBase
         Hear(EventManager.Inst.OnItemChange, ShowChoice);
         Hear(EventEnum.IapUpdate, packs.Refresh);
         Hear(EventManager.Inst.DayBegan, TimeLimitedActivitiesLogic.Inst.SendSkinGiftPackConfing);
+        EachSecond(CountDown);
     }
 
     public override void Display()
@@ -51,14 +52,7 @@ public sealed class UILimitedTimeGiftBag : FixedUIBase
     void Begin()
     {
         ShowPacks();
-        Every(0, 1, CountDown, nameof(CountDown));
         TimeLimitedActivitiesLogic.Inst.SendSkinGiftPackConfing();
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        CancelScheduled(nameof(CountDown));
     }
 
     protected override void OnCloseBtnDown()

@@ -34,7 +34,7 @@ public abstract class BasePackItem : BaseBehaviour
     protected override void OnEnabled()
     {
         Hear(EventEnum.IapUpdate, UpdatePrice);
-        Every(1, 1, Tick);
+        Hear(EventEnum.TIMEPASS, Tick);
     }
 
     public virtual void UpdateInfo(AccountShopGiftPackModel pack)

@@ -42,7 +42,7 @@ public sealed class DiscountPage : BaseBehaviour
     protected override void OnEnabled()
     {
         Hear(EventEnum.IapUpdate, ShowPrice);
-        Every(1, 1, ShowTime);
+        Hear(EventEnum.TIMEPASS, ShowTime);
     }
 
     public void Show(AccountPreferentialGiftPackModel pack)

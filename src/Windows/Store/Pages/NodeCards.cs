@@ -71,7 +71,7 @@ public sealed class UndoCard : BaseBehaviour
     protected override void OnEnabled()
     {
         Hear(EventEnum.IapUpdate, UpdatePrice);
-        Every(TimeHelper.TimeSecondDValue, 1, CheckTimeSpan);
+        Hear(EventEnum.TIMEPASS, CheckTimeSpan);
     }
 
     public void UpdateInfo(AccountUndocardModel? model)
@@ -164,11 +164,8 @@ public sealed class WeeklyCard : BaseBehaviour
     protected override void OnEnabled()
     {
         Hear(EventEnum.IapUpdate, () => price.Content = storeItem?.GetPrice() ?? "");
-        Every(TimeHelper.TimeSecondDValue, 1, CheckTimeSpan);
+        Hear(EventEnum.TIMEPASS, CheckTimeSpan);
     }
-
-    /// <summary>What he would ask for at the change of the day is heard only by a shop that is open.</summary>
-    protected override void OnDisabled() => CancelScheduled();
 
     public void UpdateInfo(AccountWeekcardModel? model)
     {

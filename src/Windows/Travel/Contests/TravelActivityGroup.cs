@@ -24,7 +24,7 @@ public sealed class TravelActivityGroup : BaseBehaviour
     protected override void OnEnabled()
     {
         UpdateInfo(Data.ChampionShipEnterModelData.Value);
-        Every(1, 1, AskForNext);
+        Hear(EventEnum.TIMEPASS, AskForNext);
     }
 
     /// <summary>The next contest begins when the last one's result goes.</summary>

@@ -47,6 +47,7 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
         Hear(Logic.LogicData.ChampionShipRankModelData.New(), OnReceiveData);
         HearError(VornaSwaggerProtocal.ChampionShipReceiveReward, OnErrorReceive);
         Hear(HallNet.Inst.OnReconnectEvent, LookAgain);
+        EachSecond(UpdateLastDuration);
     }
 
     public void Display(Action? closeAction)
@@ -56,13 +57,11 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
         rankView.MoveTo(0);
         Load(Logic.LogicData.ChampionShipRankModelData.GetData);
         Logic.RequestChampionRank();
-        Every(0, 1, UpdateLastDuration);
     }
 
     protected override void BeforeClose()
     {
         base.BeforeClose();
-        CancelScheduled(nameof(UpdateLastDuration));
         (_closeAction, var next) = (null, _closeAction);
         next?.Invoke();
     }

@@ -33,12 +33,15 @@ public sealed class UITravelStepAward : PopupUIBase
 
     static RewardConfig ToConfig(Common.CommonReward reward) => new() { type = (int)reward.Type, imgUrl = reward.imgUrl, count = (int)TravelStages.AmountOf(reward) };
 
-    protected override void RegisterEvents() => Hear(Data.currentFunActivityStageConfig, Refresh);
+    protected override void RegisterEvents()
+    {
+        Hear(Data.currentFunActivityStageConfig, Refresh);
+        EachSecond(UpdateTime);
+    }
 
     protected override void UpdateInfo()
     {
         Refresh(Data.currentFunActivityStageConfig.Value);
-        Every(0, 1, UpdateTime);
         TravelSellingPoints.ExpoStepAward();
     }
 

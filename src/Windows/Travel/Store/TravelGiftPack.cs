@@ -37,7 +37,7 @@ public abstract class TravelGiftPack : TravelPackBase, IOpensWith<PackPopInfo>
         Hear<FindGiftInfoResponse>(MessageTypeV2.FindGiftInfoCmd, GiftPackRes);
         Hear<TravelPackPayRes?>(PaidEvent, paid => Count(paid?.giftPackId, giftInfo.buyCount + 1));
         Hear<TravelFunOrderRewardModel?>(VornaSwaggerProtocal.TravelFunGiftPackReceived, taken => Count(taken?.giftPackId, taken?.buyCount ?? 0));
-        Every(0, 1, UpdateBackward);
+        EachSecond(UpdateBackward);
     }
 
     public virtual void Display(PackPopInfo pop)

@@ -43,7 +43,7 @@ public sealed class GiftPackEntryItem : BaseBehaviour
         TravelSellingPoints.ClickSidePack(Pack, giftInfo.giftKpId);
     });
 
-    protected override void OnEnabled() => Every(0, 1, ShowTime);
+    protected override void OnEnabled() => EachSecond(ShowTime);
 
     public void UpdateInfo(GiftInfo pack)
     {

@@ -49,7 +49,7 @@ public sealed class TravelStoreBannerItem : BaseBehaviour
     protected override void OnEnabled()
     {
         Hear(EventEnum.IapUpdate, UpdatePrice);
-        Every(0, 1, ShowTime);
+        EachSecond(ShowTime);
     }
 
     public void UpdateInfo(GiftInfo pack)
