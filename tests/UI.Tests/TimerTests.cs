@@ -51,6 +51,30 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
+    public void What_shows_the_time_rests_while_nobody_sees_it_and_is_right_when_it_is_seen_again()
+    {
+        var page = pages.Make("<Node/>");
+        var clock = page.AddComponent<Clockwork>();
+        TestApp.Run(0.1);
+        Assert.Equal(1, clock.Shown);
+        EventManager.Invoke(EventEnum.TIMEPASS);
+        Assert.Equal(2, clock.Shown);
+        page.SetActive(false);
+        EventManager.Invoke(EventEnum.TIMEPASS);
+        Assert.Equal(2, clock.Shown);
+        page.SetActive(true);
+        TestApp.Run(0.1);
+        Assert.Equal(3, clock.Shown);
+    }
+
+    sealed class Clockwork : BaseBehaviour
+    {
+        public int Shown { get; private set; }
+
+        protected override void OnEnabled() => EachSecond(() => Shown++);
+    }
+
+    [Fact]
     public void The_time_in_the_background_counts_once()
     {
         var (timer, _) = Countdown();

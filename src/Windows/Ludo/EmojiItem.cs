@@ -24,11 +24,8 @@ public sealed class EmojiItem : FastItemBase
     public void SetBasicInfo(AccountEmojiConfig emoji)
     {
         config = emoji;
-        icon.Sprite = null;
-        AssetWatchExtends.ClearNetUrl(icon.Node);
-        if (emoji.isLocal)
-            icon.Sprite = PictureOf(emoji.gameMsg!);
-        else
+        icon.Show(emoji.isLocal ? PictureOf(emoji.gameMsg!) : null);
+        if (!emoji.isLocal)
             PictureDownloader.Inst.GetRes(emoji.imageUrl, ResEnum.Pic, icon.Node, picture => icon.Sprite = picture.sprite);
         locked.SetActive(!emoji.isLocal && emoji.emojiBusinessType != EmojiBusinessType.EmojiBusinessNoble && !VornaEmojiLogic.Inst.IsOwnedEmoji(emoji.emojiId));
 

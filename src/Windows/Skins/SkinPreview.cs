@@ -150,10 +150,7 @@ public sealed class SkinPreview : BaseBehaviour
         {
             die.SetActive(false);
             place.SetActive(true);
-            // That of the skin may still be on its way.
-            AssetWatchExtends.ClearNetUrl(picture.Node);
-            picture.Node.SetActive(true);
-            picture.Sprite = dice?.Face(face) ?? Pictures.Load($"Textures/Look/dice-{face}");
+            picture.Show(dice?.Face(face) ?? Pictures.Load($"Textures/Look/dice-{face}"));
         });
     }
 

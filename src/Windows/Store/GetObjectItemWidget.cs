@@ -25,11 +25,9 @@ public sealed class GetObjectItemWidget : Component
         Text.Content = item.text ?? AmountOf(item);
         kind.Content = RewardKind.Of(item.assetType).Got is { } key ? TextFormat.Fill(LocalizationManager.GetLocalizationData(key), item.num) : "";
         QualityImage.SetActive(item.quality >= Precious);
-        // The picture of what the card showed before may still be on its way.
-        AssetWatchExtends.ClearNetUrl(Icon.Node);
         var isFrame = item is { assetType: LocalAssetType.HeadFrame, id: > 0 };
         HeadFrame.Node.SetActive(isFrame);
-        Icon.Node.SetActive(false);
+        Icon.Hide();
         present.SetActive(false);
         loading.SetActive(!isFrame);
         if (isFrame)
@@ -39,8 +37,7 @@ public sealed class GetObjectItemWidget : Component
         }
         if (item.assetType == LocalAssetType.Bingo && OfflineIconLoader.LoadIcon(OfflineIconType.BingoProp, item.id) is { } prop)
         {
-            Icon.Sprite = prop;
-            Icon.Node.SetActive(true);
+            Icon.Show(prop);
             loading.SetActive(false);
             return;
         }

@@ -270,9 +270,7 @@ public sealed class HallLinkReward : BaseBehaviour
         if (isClosed)
         {
             loading.SetActive(false);
-            AssetWatchExtends.ClearNetUrl(Image.Node);
-            Image.Sprite = Pictures.Load("Textures/Look/chest-gold");
-            Image.Node.SetActive(true);
+            Image.Show(Pictures.Load("Textures/Look/chest-gold"));
             if (!string.IsNullOrEmpty(box.boxImgUrl))
                 Image.LoadRewardIcon(box.boxImgUrl, LocalAssetType.URL);
             Text.Content = LocalizationManager.GetLocalizationData("shop_box");

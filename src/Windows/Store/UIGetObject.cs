@@ -60,10 +60,10 @@ public sealed class UIGetObject : PopupUIBase, IAutoClosePopup, IOpensWith<UIGet
 
     void ShowPicture()
     {
-        AssetWatchExtends.ClearNetUrl(mainTexture.Node);
-        mainTexture.Node.SetActive(data.mainTexture != null);
+        mainTexture.Hide();
         if (data.mainTexture != null)
         {
+            mainTexture.Node.SetActive(true);
             mainTexture.Texture = data.mainTexture;
             KestroHelper.SetClampSize(mainTexture, PictureSize);
         }

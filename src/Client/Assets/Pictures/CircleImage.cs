@@ -15,13 +15,14 @@ public class CircleImage : RoundImage
     float _timer;
     int _playNum;
 
-    /// <summary>A head that does not move.</summary>
+    /// <summary>A head that does not move, in place of one that is still on its way.</summary>
     public Texture? texture
     {
         get => Texture;
         set
         {
             Stop();
+            AssetWatchExtends.ClearNetUrl(Node);
             Texture = value;
         }
     }
@@ -83,7 +84,6 @@ public class CircleImage : RoundImage
             return;
         if (string.IsNullOrEmpty(url))
         {
-            AssetWatchExtends.ClearNetUrl(Node);
             LoadDefault();
             suc?.Invoke();
             return;

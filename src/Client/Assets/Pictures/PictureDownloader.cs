@@ -139,14 +139,12 @@ public sealed class PictureDownloader : SingletonTemplate<PictureDownloader>
         if (GameData.Inst.GetHeadInfo(url) is { } packaged)
         {
             circleImage.texture = AssetLoader.LoadHead(packaged.localUrl);
-            AssetWatchExtends.ClearNetUrl(circleImage.Node);
             success?.Invoke();
             return;
         }
         circleImage.texture = AssetLoader.GetDefaultHead();
         if (string.IsNullOrEmpty(url) || url == "unknow")
         {
-            AssetWatchExtends.ClearNetUrl(circleImage.Node);
             fail?.Invoke();
             return;
         }

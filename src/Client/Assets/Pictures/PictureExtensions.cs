@@ -6,6 +6,15 @@ namespace Vorna;
 /// <summary>Shows pictures by their address. The node is hidden until its picture has come.</summary>
 public static class RawImageExtension
 {
+    /// <inheritdoc cref="ImageExtension.Hide"/>
+    public static void Hide(this RawImage image) => image.Node.HidePicture();
+
+    internal static void HidePicture(this Node place)
+    {
+        AssetWatchExtends.ClearNetUrl(place);
+        place.SetActive(false);
+    }
+
     /// <summary>With its own size when a size of −1 is asked for, else with its longer side in that size.</summary>
     public static void LoadUrl(this RawImage image, string? url, bool isSetNativeSize = false, float size = -1, Action<bool>? onFinish = null, ResEnum type = ResEnum.Pic)
     {
@@ -108,11 +117,21 @@ public static class ImageExtension
         }, () => onFinish?.Invoke(false));
     }
 
-    /// <summary>A mark that only some of many have. A late one doesn't come to who has taken the place meanwhile.</summary>
+    /// <summary>Nothing is seen there, nor what is still on its way for whoever had the place before.</summary>
+    public static void Hide(this Image image) => image.Node.HidePicture();
+
+    /// <summary>Shows what is at hand, and not what is still on its way.</summary>
+    public static void Show(this Image image, Sprite? picture)
+    {
+        AssetWatchExtends.ClearNetUrl(image.Node);
+        image.Sprite = picture;
+        image.Node.SetActive(true);
+    }
+
+    /// <summary>A mark that only some of many have.</summary>
     public static void LoadMark(this Image image, string? url)
     {
-        image.Node.SetActive(false);
-        AssetWatchExtends.ClearNetUrl(image.Node);
+        image.Hide();
         image.LoadUrl(url);
     }
 

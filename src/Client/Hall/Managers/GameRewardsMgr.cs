@@ -18,9 +18,7 @@ public sealed class GameRewardsMgr : SingletonTemplate<GameRewardsMgr>
     {
         if (PackagedPictureOf(type, count, helper) is { } picture)
         {
-            AssetWatchExtends.ClearNetUrl(icon.Node);
-            icon.Sprite = picture;
-            icon.Node.SetActive(true);
+            icon.Show(picture);
             loading.SetActive(false);
             return;
         }

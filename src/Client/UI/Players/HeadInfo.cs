@@ -91,11 +91,7 @@ public sealed class HeadInfo : Component
         }
         Begin(id, player?.GetFrameId() ?? 0, player?.GetLevel() ?? 0, isHidden && id != 0);
         if (isHidden)
-        {
-            // The face that stood here before may still be on its way.
-            AssetWatchExtends.ClearNetUrl(face.Node);
             face.texture = AssetLoader.GetMysteryMan();
-        }
         else
             face.LoadHead(player?.GetGifInfo(), player?.GetHeadUrl(), () => Fit(player?.GetHeadUrl()));
     }

@@ -51,16 +51,12 @@ public sealed class PassRewardItem : BaseBehaviour
         m_num.Node.SetActive(!isCanCollect);
         var isFrame = type == LocalAssetType.HeadFrame;
         m_head.Node.SetActive(isFrame);
-        m_reward.Node.SetActive(!isFrame);
+        m_reward.Hide();
         m_loading.SetActive(false);
-        if (!isFrame)
-        {
+        if (isFrame)
+            m_head.ShowMe(sourceId);
+        else
             GameRewardsMgr.Inst.GetRewardSprite(m_reward, m_loading, url, type, value, m_propType);
-            return;
-        }
-        // The picture of the prize that was shown here before may still be on its way.
-        AssetWatchExtends.ClearNetUrl(m_reward.Node);
-        m_head.ShowMe(sourceId);
     }
 
     void OnClickDown()

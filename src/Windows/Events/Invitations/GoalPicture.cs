@@ -8,14 +8,8 @@ static class GoalPicture
     public static void Show(Image picture, string? name)
     {
         var own = name switch { "coins" => "Look/coins-4", "diamonds" => "Look/gems-4", "money" => "Emoji/bank", _ => null };
-        if (own != null)
-        {
-            AssetWatchExtends.ClearNetUrl(picture.Node);
-            picture.Sprite = Pictures.Load($"Textures/{own}");
-            return;
-        }
-        picture.Sprite = Pictures.Load("Textures/Emoji/gift");
-        if (!string.IsNullOrEmpty(name))
+        picture.Show(Pictures.Load($"Textures/{own ?? "Emoji/gift"}"));
+        if (own == null && !string.IsNullOrEmpty(name))
             PictureDownloader.Inst.GetRes(name, ResEnum.Pic, picture.Node, loaded => picture.Sprite = loaded.sprite);
     }
 

@@ -221,9 +221,7 @@ public static class AuctionThings
         {
             var isWide = thing.GoodsType == Background;
             var (shown, other) = isWide ? (background, icon) : (icon, background);
-            other.Node.SetActive(false);
-            // What it waited for belongs to a thing that stood here before.
-            PictureDownloader.Inst.GetRes("", ResEnum.Pic, other.Node, null);
+            other.Hide();
             shown.LoadUrl(isWide ? thing.ImgUrl : thing.Picture);
         }
     }

@@ -106,9 +106,7 @@ public sealed class CRGfitItem : BaseBehaviour
 
     void LoadPicture(Prop gift)
     {
-        m_imgGift.Node.SetActive(false);
-        // That of the gift before may still be on its way.
-        AssetWatchExtends.ClearNetUrl(m_imgGift.Node);
+        m_imgGift.Hide();
         m_loadingIcon.SetActive(true);
         AssetBundleManager.Inst.LoadAssetBundle<CRGiftBundle>((int)gift.Id, Node, bundle =>
         {

@@ -62,9 +62,7 @@ public sealed class RoomNewsBanner : Component
 
     void ShowPicture(RoomNewsItem item)
     {
-        picture.Node.SetActive(false);
-        // That of the news before may still be on its way.
-        AssetWatchExtends.ClearNetUrl(picture.Node);
+        picture.Hide();
         if (item.Gift > 0)
             AssetBundleManager.Inst.LoadAssetBundle<CRGiftBundle>((int)item.Gift, Node, bundle =>
             {

@@ -126,9 +126,7 @@ public sealed class RoomMessageItem : Component, IPointerDown, IPointerClick
         back.Style = line.IsFestive ? "bubble festive" : "bubble room";
         level.SetActive(line.User != null);
         picture.Node.SetActive(line.User == null);
-        badge.Node.SetActive(false);
-        // That of the line before may still be on its way.
-        AssetWatchExtends.ClearNetUrl(badge.Node);
+        badge.Hide();
         medal.Node.SetActive(false);
         club.Node.SetActive(false);
         speakerWidth = 0;

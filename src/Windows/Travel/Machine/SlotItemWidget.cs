@@ -40,10 +40,8 @@ public sealed class SlotItemWidget : BaseBehaviour
             this.slotMachineItemType = slotMachineItemType;
         icon.Sprite = Pictures.Load(PictureOf(this.slotMachineItemType, blur));
         icon.Enabled = true;
-        activityIcon.Node.SetActive(false);
+        activityIcon.Hide();
         activityIcon.Texture = null;
-        // Otherwise a late picture of the contest would take the place of another sign.
-        AssetWatchExtends.ClearNetUrl(activityIcon.Node);
         if (this.slotMachineItemType == SlotMachineItemType.ActivityProps && Activity is { } activity)
             ShowActivity(activity);
     }
