@@ -127,10 +127,8 @@ public sealed partial class GameNet : SocketBase<GameNet>
     /// <summary>In a chat room these windows tell of the room's own line.</summary>
     void CloseReconnect()
     {
-        if (watchGameType == WatchGameType.ChatRoom)
-            return;
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnectBox);
+        if (watchGameType != WatchGameType.ChatRoom)
+            UIManager.Inst.EndAwaitingLine();
     }
 
     public void SendLogin() => SendMsg(Command.TicketLogin, new TicketLoginRequest
@@ -209,7 +207,7 @@ public sealed partial class GameNet : SocketBase<GameNet>
     {
         DisConnect(0);
         Reconnect();
-        if (watchGameType != WatchGameType.ChatRoom && !UIManager.Inst.ExistUI(UIDataMgr.UIReconnect) && !UIManager.Inst.ExistUI(UIDataMgr.UIReconnectBox))
+        if (watchGameType != WatchGameType.ChatRoom && !UIManager.Inst.AwaitsLine)
             ShowReconnect(ReconnectTime);
     }
 

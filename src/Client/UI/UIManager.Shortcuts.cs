@@ -169,6 +169,23 @@ public sealed partial class UIManager
         ShowUIForms(UIDataMgr.UISelect, new SelectInfo(returnType, type, text, confrimFunc, cancelFunc, confrimTxt, cancelTxt, gotTxt, moneyType, money));
     }
 
+    /// <summary>The player waits for a line that is broken, or is asked whether he wants to.</summary>
+    public bool AwaitsLine => ExistUIs(UIDataMgr.UIReconnect, UIDataMgr.UIReconnectBox);
+
+    /// <summary>Lies over the page for so many seconds. Whoever has waited in vain tries once more, or has had enough.</summary>
+    public void AwaitLine(int seconds, int secondTry, Action leave) => ShowUIForms(UIDataMgr.UIReconnect, new ReconnectData(ReconenctMode.ReconnectMode, seconds, "", false, () =>
+    {
+        CloseUIForms(UIDataMgr.UIReconnect);
+        ReconnectBox(() => AwaitLine(secondTry, secondTry, leave), leave);
+    }));
+
+    /// <summary>The line is back, or nobody needs it any more.</summary>
+    public void EndAwaitingLine()
+    {
+        CloseUIForms(UIDataMgr.UIReconnect);
+        CloseUIForms(UIDataMgr.UIReconnectBox);
+    }
+
     /// <summary>Asks whether to try once more to reach a server.</summary>
     public void ReconnectBox(Action? ok, Action? cancel, string question = "ids_toast_reconnectServer")
     {

@@ -198,23 +198,16 @@ public sealed class UIBingoMatchWait : FixedUIBase
 
     void OnLost()
     {
-        if (UIManager.Inst.ExistUIs(UIDataMgr.UIReconnect, UIDataMgr.UIReconnectBox))
+        if (UIManager.Inst.AwaitsLine)
             return;
-        Reconnect(LostLineTime);
+        UIManager.Inst.AwaitLine(LostLineTime, SecondTry, Leave);
         UIManager.Inst.ToastByID("ids_toast_noNet");
     }
-
-    void Reconnect(int seconds) => UIManager.Inst.ShowUIForms(UIDataMgr.UIReconnect, new ReconnectData(ReconenctMode.ReconnectMode, seconds, "", false, () =>
-    {
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
-        UIManager.Inst.ReconnectBox(() => Reconnect(SecondTry), Leave);
-    }));
 
     static void OnBack()
     {
         UIManager.Inst.CloseUIForms(UIDataMgr.UISelect);
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnectBox);
+        UIManager.Inst.EndAwaitingLine();
         UIManager.Inst.HideBigLoading();
     }
 

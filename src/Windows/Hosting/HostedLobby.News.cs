@@ -156,20 +156,13 @@ public abstract partial class HostedLobby
     {
         UIManager.Inst.ToastByID("ids_toast_noNet");
         if (HostedTable.IsStarting(IsBingo))
-            Reconnect(LostLineTime);
+            UIManager.Inst.AwaitLine(LostLineTime, SecondTry, OnCloseDown);
     }
-
-    void Reconnect(int seconds) => UIManager.Inst.ShowUIForms(UIDataMgr.UIReconnect, new ReconnectData(ReconenctMode.ReconnectMode, seconds, "", false, () =>
-    {
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
-        UIManager.Inst.ReconnectBox(() => Reconnect(SecondTry), OnCloseDown);
-    }));
 
     void OnConnectEnd()
     {
         HostedTable.SetStarting(IsBingo, isNeedResetPos = false);
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnectBox);
+        UIManager.Inst.EndAwaitingLine();
         UIManager.Inst.HideBigLoading();
         AskForList();
     }

@@ -189,7 +189,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
 
     void LostNet()
     {
-        if (Room.roomId == 0 || UIManager.Inst.ExistUI(UIDataMgr.UIReconnect) || UIManager.Inst.ExistUI(UIDataMgr.UIReconnectBox))
+        if (Room.roomId == 0 || UIManager.Inst.AwaitsLine)
             return;
         EventManager.Inst.CheckNeedHideUI.Invoke();
         EventManager.Inst.OnReconnectBoxShow.Invoke();
@@ -223,8 +223,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
     /// <summary>An open line is not enough: what he taps before the room knows him again would be refused.</summary>
     static void StopWaiting()
     {
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnectBox);
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
+        UIManager.Inst.EndAwaitingLine();
         EventManager.Inst.CheckNeedRevertUI.Invoke();
     }
 

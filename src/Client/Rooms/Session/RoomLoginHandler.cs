@@ -78,8 +78,7 @@ public sealed class RoomLoginHandler : IBaseHandler
     {
         Room.reConnect = false;
         UIManager.Inst.CloseUIForms(UIDataMgr.UILoading);
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnectBox);
+        UIManager.Inst.EndAwaitingLine();
         if (Room.CurrentRoomContainer == RoomContainerEnum.Waterfall)
         {
             EventManager.Inst.WaterfallRoomPreEnter.Invoke(false);
