@@ -74,7 +74,7 @@ public sealed class SuperStarStateInfo : BaseBehaviour
             : TextFormat.Fill(LocalizationManager.GetLocalizationData("super_star_collect"), TimeHelper.TimeBackwardOld((Mgr?.SupernovaSettleTime ?? 0) - TimeHelper.ServerSeconds, useSec: true, zeroText: "0"));
         // What he has reached comes by letter now.
         if (wasOpen && IsTimeOut)
-            After(UIBaseRankType.Counted, AskAgain);
+            AskSoon(AskAgain);
         wasOpen = !IsTimeOut;
     }
 

@@ -9,9 +9,6 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
 {
     protected const int STAGE_NUM = 3;
 
-    /// <summary>So long after an end the server has counted everything.</summary>
-    internal const float Counted = 2;
-
     [Bind] readonly Button Close = null!;
     [Bind] readonly Button rule = null!;
     [Bind] readonly Text title = null!;
@@ -188,7 +185,7 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
         if (TimeHelper.ServerSeconds < Math.Max(shownUntil, Math.Max(end, nextBegin)))
             return;
         StopClock();
-        After(Counted, OnEnd);
+        AskSoon(OnEnd);
     }
 
     /// <summary>The next one has begun, and this one has its result.</summary>

@@ -139,9 +139,8 @@ public sealed class UILdActivity : UIBaseLdActivity
         if (left <= 0)
         {
             txtTime.Content = LocalizationManager.GetLocalizationData("expired");
-            // Asked at once, a server whose clock is behind would tell the same race again.
             if (config != null)
-                After(UIBaseRankType.Counted, AskForRace);
+                AskSoon(AskForRace);
             config = null;
             return;
         }

@@ -141,7 +141,7 @@ public sealed class UILeague : FixedUIBase
         if (m_info == null || m_info.seasonEndTime > TimeHelper.ServerSeconds)
             return;
         m_info = null;
-        After(UIBaseRankType.Counted, static () =>
+        AskSoon(static () =>
         {
             HallNet.Inst.OnSegSettleRetsRequest();
             HallNet.Inst.RequestSegRank();

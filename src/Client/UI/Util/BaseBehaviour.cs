@@ -36,6 +36,14 @@ public abstract class BaseBehaviour : Component
         Hear(EventEnum.TIMEPASS, show);
     }
 
+    /// <summary>Something has just ended. The server counts for a moment, and its clock can be behind, so it is asked a little later, and not twice meanwhile.</summary>
+    protected void AskSoon(Action ask)
+    {
+        const float counted = 2;
+        if (!IsScheduled(ask.Method.Name))
+            After(counted, ask);
+    }
+
     /// <summary>Ends a subscription before its time.</summary>
     protected void StopHearing(string type, Delegate method) => EndsHearing(type, method);
 

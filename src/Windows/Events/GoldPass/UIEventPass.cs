@@ -9,9 +9,6 @@ public sealed class UIEventPass : FixedUIBase
 {
     const float RowPitch = 208, FillTime = 1, SlideTime = 0.5f, LongestMask = 30;
 
-    /// <summary>Seconds until the next season is asked for, and asked for again.</summary>
-    const float Patience = 2;
-
     [Bind("top/Close")] readonly Button m_closeBtn = null!;
     [Bind] readonly Button _rules = null!;
     [Bind] readonly Image m_topbg = null!;
@@ -179,8 +176,8 @@ public sealed class UIEventPass : FixedUIBase
     {
         if (canBuyEventPass)
             TimeGoOn();
-        else if (!IsScheduled(nameof(AskForSeason)))
-            After(Patience, AskForSeason);
+        else
+            AskSoon(AskForSeason);
     }
 
     static void AskForSeason() => PlazaHttpRequest.Inst.GetAccountGoldPassDetail();

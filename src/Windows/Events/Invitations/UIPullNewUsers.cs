@@ -10,9 +10,6 @@ public sealed class UIPullNewUsers : FixedUIBase
 {
     const float ExpandTime = 0.2f, FlyTime = 1.5f;
 
-    /// <summary>Seconds until it is asked how a goal has ended, and asked again.</summary>
-    const float Patience = 2;
-
     /// <summary>Distance of the records from the top of the page: below the way to enter a code, without it, and when they fill the page.</summary>
     const float BelowCode = 1334, Small = 1162, Large = 172;
 
@@ -165,8 +162,8 @@ public sealed class UIPullNewUsers : FixedUIBase
         var now = TimeHelper.ServerSeconds;
         text_time.Content = TimeHelper.GetShortDurationString(Math.Max(0, info.endTimeSpan - now));
         text_count_down.Content = TimeHelper.GetShortDurationString(Math.Max(0, info.rewardEndTimeSpan - now));
-        if (info is { isHaveReward: true, isComplete: false } && now >= info.rewardEndTimeSpan && !IsScheduled(nameof(Logic.AccountRecruitNewInfo)))
-            After(Patience, Logic.AccountRecruitNewInfo);
+        if (info is { isHaveReward: true, isComplete: false } && now >= info.rewardEndTimeSpan)
+            AskSoon(Logic.AccountRecruitNewInfo);
     }
 
     void ShowGoal(RecruitNewAccountInfoModel data)
