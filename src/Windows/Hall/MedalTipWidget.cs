@@ -68,6 +68,6 @@ public sealed class MedalTipWidget : Component
         txtName.Content = medal.MedalText?.Name ?? "";
         icon.Sprite = Pictures.Load("Textures/Look/medal-gold");
         if (medal.samllUrl is { Length: > 0 } url)
-            PictureDownloader.Inst.GetRes(url, ResEnum.Medal, icon.Node, picture => icon.Sprite = picture.sprite);
+            icon.LoadInPlace(url, ResEnum.Medal);
     }
 }

@@ -26,7 +26,7 @@ public sealed class EmojiItem : FastItemBase
         config = emoji;
         icon.Show(emoji.isLocal ? PictureOf(emoji.gameMsg!) : null);
         if (!emoji.isLocal)
-            PictureDownloader.Inst.GetRes(emoji.imageUrl, ResEnum.Pic, icon.Node, picture => icon.Sprite = picture.sprite);
+            icon.LoadInPlace(emoji.imageUrl, ResEnum.Pic);
         locked.SetActive(!emoji.isLocal && emoji.emojiBusinessType != EmojiBusinessType.EmojiBusinessNoble && !VornaEmojiLogic.Inst.IsOwnedEmoji(emoji.emojiId));
 
         Tag.LoadMark(emoji.tagImageUrl);

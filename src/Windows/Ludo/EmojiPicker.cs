@@ -74,7 +74,7 @@ public sealed class EmojiTab : Component
         locked.SetActive(level > 0 && !VornaEmojiLogic.Inst.IsOwnedEmoji(first.emojiId));
         Node.SizeDelta = Node.SizeDelta with { X = IconWidth + (level > 0 ? label.PreferredWidth + Gap : 0) + (locked.ActiveSelf ? LockWidth : 0) };
         if (level > 0)
-            PictureDownloader.Inst.GetRes(first.imageUrl, ResEnum.Pic, icon.Node, picture => icon.Sprite = picture.sprite);
+            icon.LoadInPlace(first.imageUrl, ResEnum.Pic);
         var toggle = GetComponent<Toggle>()!;
         toggle.SetWithoutEvent(isOn);
         Mark(isOn);

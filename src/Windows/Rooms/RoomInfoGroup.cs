@@ -103,7 +103,7 @@ public sealed class RoomInfoGroup : BaseBehaviour
         m_roomRankTop3.Node.SetActive(room.roomRank is >= 1 and <= 3);
         if (m_roomRankTop3.Node.ActiveSelf)
             m_roomRankTop3.Sprite = Pictures.Load($"Textures/Emoji/medal{room.roomRank}");
-        PictureDownloader.Inst.GetRes(room.GetRoomImage(), ResEnum.RoomPic, cover.Node, picture => cover.Texture = picture.texture);
+        cover.LoadInPlace(room.GetRoomImage(), ResEnum.RoomPic);
     }
 
     void ShowRoomInfo(ClientWebRoomInfo? room)

@@ -112,7 +112,7 @@ public sealed class UIRoomMinify : BaseUI
         hasRoom = false;
     }
 
-    void RefreshView(ClientRoomView? room) => PictureDownloader.Inst.GetRes(room?.GetRoomImage(), ResEnum.RoomPic, cover.Node, picture => cover.Texture = picture.texture);
+    void RefreshView(ClientRoomView? room) => cover.LoadInPlace(room?.GetRoomImage(), ResEnum.RoomPic);
 
     void OnClickRoom()
     {

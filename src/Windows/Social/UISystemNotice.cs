@@ -146,7 +146,7 @@ public sealed class UISystemNoticeItem : LoopBaseItem
         {
             linkImage.Sprite = null;
             linkImage.Node.AnchoredPosition = new Vector2(Side, -below);
-            PictureDownloader.Inst.GetRes(words.img, ResEnum.Pic, linkImage.Node, picture => linkImage.Sprite = picture.sprite);
+            linkImage.LoadInPlace(words.img, ResEnum.Pic);
             below += PictureHeight + Gap;
         }
         // In these there can be links to rooms.

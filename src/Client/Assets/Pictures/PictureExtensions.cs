@@ -28,6 +28,10 @@ public static class RawImageExtension
         }, () => onFinish?.Invoke(false));
     }
 
+    /// <summary>What stands there is seen until its picture has come.</summary>
+    public static void LoadInPlace(this RawImage image, string? url, ResEnum kind) =>
+        PictureDownloader.Inst.GetRes(url, kind, image.Node, entry => image.Texture = entry.texture);
+
     static void Show(this RawImage image, Texture? texture, bool isSetNativeSize, float size)
     {
         image.UvRect = new Rect(0, 0, 1, 1);
@@ -116,6 +120,10 @@ public static class ImageExtension
             onFinish?.Invoke(true);
         }, () => onFinish?.Invoke(false));
     }
+
+    /// <inheritdoc cref="RawImageExtension.LoadInPlace"/>
+    public static void LoadInPlace(this Image image, string? url, ResEnum kind) =>
+        PictureDownloader.Inst.GetRes(url, kind, image.Node, entry => image.Sprite = entry.sprite);
 
     /// <summary>Nothing is seen there, nor what is still on its way for whoever had the place before.</summary>
     public static void Hide(this Image image) => image.Node.HidePicture();

@@ -50,7 +50,7 @@ public sealed class LeagueAllWidget : Component
             if (medal == null)
                 continue;
             image.Sprite = AssetLoader.GetDefaultMedal(DefaultMedalType.Small) is { } usual ? new Sprite(usual) : null;
-            PictureDownloader.Inst.GetRes(medal.smallUrl, ResEnum.Medal, image.Node, picture => image.Sprite = picture.sprite);
+            image.LoadInPlace(medal.smallUrl, ResEnum.Medal);
         }
     }
 }

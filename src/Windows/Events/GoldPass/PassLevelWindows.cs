@@ -151,7 +151,7 @@ public sealed class UIGoldPassNotice : PopupUIBase
         if (notice.noticeContent.GetNormalList().Find(static words => words.languageId.Value == LanguageManager.Inst.LangID) is not { } own)
             return;
         content.Content = own.content.Value;
-        PictureDownloader.Inst.GetRes(own.imageUrl.Value, ResEnum.Pic, m_actImage.Node, picture => m_actImage.Sprite = picture.sprite);
+        m_actImage.LoadInPlace(own.imageUrl.Value, ResEnum.Pic);
     }
 
     protected override void OnCloseBtnDown() => DestroyUIForm();

@@ -67,7 +67,7 @@ public sealed class UIBuyGoldPass : PopupUIBase
         m_diaCountText.Content = KestroHelper.OptimizeMoney(account.GetAllDiaCount()) + "+";
         levels.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("event_pass_levels"), config.maxLevel.Value);
         if (config.payImageUrl.Value.Length > 0)
-            PictureDownloader.Inst.GetRes(config.payImageUrl.Value, ResEnum.Pic, m_uiloadingImage.Node, picture => m_uiloadingImage.Sprite = picture.sprite);
+            m_uiloadingImage.LoadInPlace(config.payImageUrl.Value, ResEnum.Pic);
         else if (account.GetAccountRewardModelsByLevel(config.maxLevel.Value) is { passRewardType.Value: (int)GoldPassRewardType.Dia })
             m_uiloadingImage.Sprite = Pictures.Load("Textures/Look/gems-4");
         var lent = account.GetAccountRewardModelsByLevel(0) is { passRewardType.Value: (int)GoldPassRewardType.Head } first ? first : null;

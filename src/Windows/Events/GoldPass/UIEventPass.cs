@@ -139,7 +139,7 @@ public sealed class UIEventPass : FixedUIBase
         m_seasonName.Content = config.SeasonName;
         m_seasonovertips.SetActive(config.endTimeSpan.Value > 0 && !canBuyEventPass);
         if (config.themeUrl.Value.Length > 0)
-            PictureDownloader.Inst.GetRes(config.themeUrl.Value, ResEnum.Pic, m_topbg.Node, picture => m_topbg.Sprite = picture.sprite);
+            m_topbg.LoadInPlace(config.themeUrl.Value, ResEnum.Pic);
         buyText.Key = account.isBuy.Value ? "event_pass_yours" : "goldpass_buy";
         m_buyBtn.GetComponent<Image>()!.Style = account.isBuy.Value ? "btn grey" : "btn green";
         TimeGoOn();

@@ -10,7 +10,7 @@ static class GoalPicture
         var own = name switch { "coins" => "Look/coins-4", "diamonds" => "Look/gems-4", "money" => "Emoji/bank", _ => null };
         picture.Show(Pictures.Load($"Textures/{own ?? "Emoji/gift"}"));
         if (own == null && !string.IsNullOrEmpty(name))
-            PictureDownloader.Inst.GetRes(name, ResEnum.Pic, picture.Node, loaded => picture.Sprite = loaded.sprite);
+            picture.LoadInPlace(name, ResEnum.Pic);
     }
 
     /// <summary>The server writes all languages but Spanish into one place.</summary>

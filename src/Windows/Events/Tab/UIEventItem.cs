@@ -108,7 +108,7 @@ public sealed class UIEventItem : EventEntry
         if (isPage)
             page?.Load(string.Create(CultureInfo.InvariantCulture, $"{address}?lang={LanguageManager.Inst.LangID}"));
         else if (picturePage != null)
-            PictureDownloader.Inst.GetRes(address, ResEnum.Pic, picturePage.Node, picture => picturePage.Texture = picture.texture);
+            picturePage.LoadInPlace(address, ResEnum.Pic);
     }
 
     // The tap

@@ -169,7 +169,7 @@ public sealed class BackgroundSkinItem : Component
             return;
         text_name.Content = shown.name;
         img_icon.Sprite = null;
-        PictureDownloader.Inst.GetRes(shown.smallUrl, ResEnum.RoomPic, img_icon.Node, picture => img_icon.Sprite = picture.sprite);
+        img_icon.LoadInPlace(shown.smallUrl, ResEnum.RoomPic);
         moves.SetActive(shown.isAnimation);
         img_tag_time.SetActive(shown.isTimeLimit);
         days.Content = shown.UsableTimeString;
@@ -259,6 +259,6 @@ public sealed class MyBackgroundSkinItem : Component
         img_icon.Node.SetActive(shown.data.Id != 0);
         img_icon.Sprite = null;
         if (shown.data.Id != 0)
-            PictureDownloader.Inst.GetRes(shown.data.SmallUrl, ResEnum.RoomPic, img_icon.Node, picture => img_icon.Sprite = picture.sprite);
+            img_icon.LoadInPlace(shown.data.SmallUrl, ResEnum.RoomPic);
     }
 }

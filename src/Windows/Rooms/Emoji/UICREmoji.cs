@@ -203,7 +203,7 @@ public sealed class RoyalEmojiTab : Component
 
     public void Show(Sticker first)
     {
-        PictureDownloader.Inst.GetRes(first.Image, ResEnum.Pic, picture.Node, found => picture.Texture = found.texture);
+        picture.LoadInPlace(first.Image, ResEnum.Pic);
         level.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("royal_level"), first.MinNobleLevel);
         locked.SetActive(PlayerData.Inst.GetRoyalLevel() < first.MinNobleLevel);
     }

@@ -39,7 +39,7 @@ public sealed class RoomPreview : Component, IRoomDataView
         Node.SetActive(true);
         roomName.OptimizeName(room.GetName(), 20, maxWidth: 420);
         roomLevel.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_level"), room.GetRoomLevel());
-        PictureDownloader.Inst.GetRes(room.GetRoomImage(), ResEnum.RoomPic, cover.Node, picture => cover.Texture = picture.texture);
+        cover.LoadInPlace(room.GetRoomImage(), ResEnum.RoomPic);
         ShowCount(Room.onlineCnt.Value);
         seats.RefreshAllSeat();
         RefreshMessageView();

@@ -27,7 +27,7 @@ public sealed class UISeduceEnterRoom : PopupUIBase, IOpensWith<RespRoomGuide>
             return;
         roomGuide = guide;
         text_cost.Content = $"{guide.Value:N0}";
-        PictureDownloader.Inst.GetRes(guide.Room?.Image ?? "", ResEnum.RoomPic, cover.Node, picture => cover.Sprite = picture.sprite);
+        cover.LoadInPlace(guide.Room?.Image ?? "", ResEnum.RoomPic);
         room.OptimizeName(guide.Room?.Name ?? "", 24);
         foreach (var (place, item) in items.Index())
         {

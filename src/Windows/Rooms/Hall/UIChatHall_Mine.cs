@@ -65,7 +65,7 @@ public sealed class UIChatHall_Mine : UIChatTabBase
         roomType.SetType(room.Type);
         roomHot.SetHot(room.OnlineCnt);
         AssetLoader.GetCountryPic(PlayerData.Inst.GetCountryData(room.Country, AnyCountry)?.flagUrl, imgFlag);
-        PictureDownloader.Inst.GetRes(room.Image, ResEnum.RoomPic, imgHead.Node, picture => imgHead.Sprite = picture.sprite);
+        imgHead.LoadInPlace(room.Image, ResEnum.RoomPic);
     }
 
     void CreateMyRoom()

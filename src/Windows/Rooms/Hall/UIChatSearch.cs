@@ -193,7 +193,7 @@ public sealed class CRSearchWidget : Component
         hot.SetHot(found.onlineNum);
         AssetLoader.GetCountryPic(PlayerData.Inst.GetCountryData(found.countryId, AnyCountry)?.flagUrl, flag);
         imgHead.Sprite = null;
-        PictureDownloader.Inst.GetRes(found.barImage, ResEnum.RoomPic, imgHead.Node, picture => imgHead.Sprite = picture.sprite);
+        imgHead.LoadInPlace(found.barImage, ResEnum.RoomPic);
     }
 }
 

@@ -52,7 +52,7 @@ public sealed class UIShareRoomEditor : PopupUIBase, IOpensWith<ShareRoomEditorD
         roomTag.SetLabel(RoomLogic.Inst.LogicData.webRoomInfo.Value?.GetRoomTag() ?? 0);
         text_roomName.Content = room.GetName() ?? "";
         text_roomid.Content = $"ID {room.GetRoomIdx()}";
-        PictureDownloader.Inst.GetRes(room.GetRoomImage(), ResEnum.RoomPic, img_room.Node, picture => img_room.Texture = picture.texture);
+        img_room.LoadInPlace(room.GetRoomImage(), ResEnum.RoomPic);
     }
 
     void Send()
