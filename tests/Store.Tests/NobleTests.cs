@@ -354,6 +354,20 @@ public sealed class NobleTests : IDisposable
     }
 
     [Fact]
+    public void What_stood_in_the_place_of_a_wall_does_not_come_late_and_lie_over_it()
+    {
+        using var pictures = new PictureServer();
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIExchangeStore);
+        Hand.See(UIDataMgr.UIExchangeStore, "ExchangeStoreItem1");
+        var card = Hand.Part(UIDataMgr.UIExchangeStore, "ExchangeStoreItem1")!.GetComponent<ExchangeStoreItem>()!;
+        card.Refresh(new AccountNobleExchangeItemModel { itemUrl = pictures.AddPicture("/late.png", 40, 40) }, static _ => { });
+        card.Refresh(NobleExchangeStoreLogic.Inst.Items.Find(static item => item.itemType == (int)ExchangeItemPreviewType.RoomBg)!, static _ => { });
+        TestClient.Settle();
+        Assert.Equal((true, false), (card.Node.FindBelow("wall")!.ActiveSelf, card.Node.FindBelow("icon")!.ActiveSelf));
+    }
+
+    [Fact]
     public void A_name_is_coloured_with_the_level_and_loses_its_colours_with_it()
     {
         TestClient.LogIn();

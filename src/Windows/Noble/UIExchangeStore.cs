@@ -139,9 +139,10 @@ public sealed class ExchangeStoreItem : BaseBehaviour
         ShowEnd();
         text_name.Content = item.Amount;
         var isWall = item.Type == ExchangeItemPreviewType.RoomBg;
-        icon.Node.SetActive(!isWall);
         wall.SetActive(isWall);
-        (isWall ? wallPicture : icon).LoadUrl(item.itemUrl);
+        icon.LoadMark(isWall ? null : item.itemUrl);
+        if (isWall)
+            wallPicture.LoadUrl(item.itemUrl);
         // Only its lights move; they lie over the picture.
         mediaPlayerDisplay.Node.SetActive(item.IsMoving);
         if (item.IsMoving)
