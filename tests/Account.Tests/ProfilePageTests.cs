@@ -107,6 +107,18 @@ public sealed class ProfilePageTests : IDisposable
     }
 
     [Fact]
+    public void The_flag_that_gave_way_to_a_long_name_stands_beside_a_short_one_again()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage, null);
+        Hand.See(UIDataMgr.UIPlayerInfoPage, "imgCountry");
+        HallNet.Inst.SendPlayerSet("MMMMMMMMMMMMMMMM");
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIPlayerInfoPage, "imgCountry"));
+        HallNet.Inst.SendPlayerSet("Ana");
+        Hand.See(UIDataMgr.UIPlayerInfoPage, "imgCountry");
+    }
+
+    [Fact]
     public void His_own_card_shows_a_new_country_and_all_else_that_he_changes()
     {
         TestClient.LogIn();

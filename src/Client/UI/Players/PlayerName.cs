@@ -32,6 +32,9 @@ public sealed class PlayerName : Component
     /// <summary>There is room for one sign only: whoever has a royal level shows no VIP.</summary>
     [Bind] readonly bool royalOrVip;
 
+    /// <summary>What gave way to the last name. His own signs are shown anew for each.</summary>
+    readonly List<Node> hidden = [];
+
     float letters;
 
     HBox Row => field ??= GetComponent<HBox>()!;
@@ -48,6 +51,7 @@ public sealed class PlayerName : Component
     /// <param name="name">Where his name is to be written otherwise than he told it.</param>
     public void Show(IPlayerInfo player, string? name = null)
     {
+        BringBack();
         vip.Show(royalOrVip && player.GetNobleLevel() > 0 ? VIPLevel.None : player.GetVipLevel());
         royal.Show(player.GetNobleLevel());
         league.Show(withoutLeague ? 0 : LeagueMark.LeagueOf(player));
@@ -57,10 +61,17 @@ public sealed class PlayerName : Component
     /// <summary>A name without signs, also for those who don't want to be known.</summary>
     public void Show(string name, int? colour = null)
     {
+        BringBack();
         vip.Show(VIPLevel.None);
         royal.Show(0);
         league.Show(0);
         Write(name, colour);
+    }
+
+    void BringBack()
+    {
+        hidden.ForEach(static sign => sign.SetActive(true));
+        hidden.Clear();
     }
 
     void Write(string name, int? colour)
@@ -78,6 +89,7 @@ public sealed class PlayerName : Component
         while (signs.Count > 0 && room - WidthOf(signs) < wanted)
         {
             signs[^1].SetActive(false);
+            hidden.Add(signs[^1]);
             signs.RemoveAt(signs.Count - 1);
         }
         var left = room - WidthOf(signs);
