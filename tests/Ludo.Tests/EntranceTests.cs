@@ -27,8 +27,10 @@ public sealed class EntranceTests : IDisposable
         TestApp.Until(static () => Scene.FindComponent<PlayerEnterVfx>() is { Node.ActiveInHierarchy: true });
         var head = ScriptedTable.Board.GetSeat(LDConfig.MyselfSitId)!.Node;
         Assert.False(head.ActiveSelf);
+        Assert.False(DiceManager.Inst!.GetDice(LDConfig.MyselfSitId)!.IsShown);
         Assert.False(CanUndo());
         TestApp.Until(() => head.ActiveInHierarchy);
+        Assert.True(DiceManager.Inst!.GetDice(LDConfig.MyselfSitId)!.IsShown);
         Assert.True(CanUndo());
         client.AssertNothingFailed();
 

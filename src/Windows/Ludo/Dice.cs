@@ -136,6 +136,13 @@ public sealed class Dice : BaseBehaviour
 
     public void HideDice() => nodeRoot.SetActive(false);
 
+    /// <summary>The own dice always lie beside the head; those of the others come with their turn.</summary>
+    public void ShowOwn()
+    {
+        if (isMyself)
+            nodeRoot.SetActive(true);
+    }
+
     public void SetArrowStatus(bool show) => m_arrow.SetActive(show);
 
     void RevertToDisInteractable()

@@ -164,7 +164,7 @@ public sealed partial class LudoBoard : BaseBehaviour
             Guard.Run("entrances", ShowEntrances, res);
     }
 
-    /// <summary>Whoever has an entrance makes it in place of his head.</summary>
+    /// <summary>Whoever has an entrance makes it in place of his head, and of the dice beside it.</summary>
     void ShowEntrances(GamePlayerColorSelectResponse res)
     {
         foreach (var color in res.Pcolors)
@@ -173,11 +173,13 @@ public sealed partial class LudoBoard : BaseBehaviour
             if (GetSeat(seat) is not { } head || Game.GetPlayerSitInfo(color.Idx)?.ShowInfo is not { fPlayerInfo.useSkinProto.entryAnimation: > 0 } info)
                 continue;
             head.Node.SetActive(false);
+            diceCtrl.HideDice(seat);
             if (seat == LDConfig.MyselfSitId)
                 GameNet.Inst.OnPlayGameEnterVfx();
             enterVfxs[seat].Display(info, () =>
             {
                 head.Node.SetActive(true);
+                diceCtrl.GetDice(seat)?.ShowOwn();
                 EventManager.Invoke(EventEnum.PelmarFinishEntryVfx, seat);
             });
         }
