@@ -1313,7 +1313,10 @@ public sealed class GiftTests : IDisposable
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIBlindboxUnboxing));
         TestApp.Run(0.9);
         Hand.See(UIDataMgr.UIBlindboxUnboxing, "Panel");
-        TestApp.Run(3);
+        // Its light lies over the prize, and doesn't go out at once.
+        var (film, light) = (Hand.Part(UIDataMgr.UIBlindboxUnboxing, "mediaPlayer")!.GetComponent<VideoSurface>()!, 1f);
+        TestApp.Until(() => !film.IsPlaying, meanwhile: () => light = film.Alpha);
+        Assert.InRange(light, 0, 0.2f);
         Hand.See(UIDataMgr.UIBlindboxUnboxing, "btnNext");
         Hand.Tap(UIDataMgr.UIBlindboxUnboxing, "btnNext");
         TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIBlindboxUnboxing));

@@ -10,6 +10,9 @@ public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBox
     const float Opening = 1.5f, Step = 0.35f;
     const int LongestName = 16;
 
+    /// <summary>The light of the film lies over the prize; at its end it would go out at once.</summary>
+    const float LightFades = 2.5f, FadeTime = 0.6f;
+
     [Bind] readonly HeadInfo m_Receiverhead = null!;
     [Bind] readonly EmojiText.EmojiText txtReceiverName = null!;
     [Bind("txtReceiverName")] readonly VIPNameEffect receiverColours = null!;
@@ -55,8 +58,7 @@ public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBox
         _data = arg ?? _data;
         base.Display();
         ShowPeople();
-        if (!mediaPlayer.IsPlaying)
-            mediaPlayer.Play();
+        mediaPlayer.Play();
         Reveal();
     }
 
@@ -101,6 +103,9 @@ public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBox
     void Reveal()
     {
         CancelScheduled();
+        mediaPlayer.Node.KillTweens();
+        mediaPlayer.Alpha = 1;
+        Tweens.Value(1, 0, FadeTime, alpha => mediaPlayer.Alpha = alpha).After(LightFades).On(mediaPlayer.Node);
         if (_data.Details.Exists(static item => item.isHide))
             After(Opening, festival.Play);
         Node[] parts = [prize, txtPropName.Node, node_titlelayout_trans, node_BtnLayout_trans];
