@@ -239,6 +239,8 @@ public sealed class JourneyTests : OnTheRoad
         client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Journey, Travellers.Energy(energy)));
         SetOut();
         Assert.Equal("X5", Hand.Text(UIDataMgr.UITravel, "txt_rate"));
+        // What he was told of it as he left is no longer there.
+        Assert.False(Hand.Shows(UIDataMgr.UITravel, "node_deree_toast/style_2"));
         client.AssertNothingFailed();
     }
 
