@@ -11,6 +11,9 @@ public sealed class TravelEffects : Component
     /// <summary>So long after their beginning the effects of a hit and of a shield have the bomb there.</summary>
     public const float Meets = 0.62f;
 
+    /// <summary>The top of a shield, seen from what it covers: there it throws a bomb back, which comes no nearer.</summary>
+    public static readonly Vector2 ShieldTop = new(0, 250);
+
     public const string Folder = "Blueprints/Vfx/Travel/";
 
     /// <summary>The middle of the reels: there everything begins that they drop.</summary>

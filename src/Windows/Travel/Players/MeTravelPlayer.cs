@@ -96,7 +96,7 @@ public sealed class MeTravelPlayer : BaseTravelPlayer
         MusicManager.Inst.PlaySoundClip(SoundDefine.TRAVEL_BOMB_COMMING);
         After(BeforeShield, static () => MusicManager.Inst.PlaySoundClip(SoundDefine.TRAVEL_DEFEND), "shield sounds");
         After(BeforeShield - TravelEffects.Meets, () => effects.ShowShieldFX(!perfect, Node.LocalToWorld(Mark), Node), "shield");
-        effects.Play("Bombed", BombedTime, Mark + new Vector2(0, -400), () =>
+        effects.Play("Bombed", BombedTime, Mark + new Vector2(0, -400) + (perfect ? Vector2.Zero : TravelEffects.ShieldTop), () =>
         {
             ShowTalk(true);
             done();

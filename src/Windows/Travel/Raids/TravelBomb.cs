@@ -115,7 +115,7 @@ public sealed class TravelBomb : TravelPart
         Screen.AttackList.CloseAttackList();
         var target = Road.Player.GetCrosshairAttackPos;
         motion.SetTrigger("boom");
-        Node.MoveWorldTo(target, FlyTime).With(Eases.InBack).Then(() => Land(result));
+        Node.MoveWorldTo(result.shieldResist ? target + TravelEffects.ShieldTop : target, FlyTime).With(Eases.InBack).Then(() => Land(result));
         After(FlyTime - TravelEffects.Meets, () => Screen.Effects.ShowShieldFX(result.shieldResist, target, null), "shield");
     }
 
