@@ -9,7 +9,7 @@ namespace SlotMachine;
 /// </summary>
 public abstract class SlotMomentPopup : PopupUIBase, IAutoClosePopup
 {
-    const float Pop = 0.3f, PageTime = 4;
+    const float Pop = 0.3f, PageTime = 4, PageComes = 0.3f;
 
     [Bind] readonly SimpleVideoPlayer film = null!;
     [Bind] readonly Node page = null!;
@@ -63,14 +63,20 @@ public abstract class SlotMomentPopup : PopupUIBase, IAutoClosePopup
             return;
         _passTime += Clock.FrameTime;
         _remainTime -= Clock.FrameTime;
-        if (_passTime >= FilmTime && !page.ActiveSelf)
-        {
-            page.SetActive(true);
-            film.Clear();
-        }
+        if (_passTime >= FilmTime - PageComes && !page.ActiveSelf)
+            ShowPage();
         imgCloseProgress.FillAmount = Math.Clamp((_passTime - FilmTime) / PageTime, 0, 1);
         if (_remainTime <= 0)
             OnClickOK();
+    }
+
+    /// <summary>Over the last moments of the film: the machine behind it and all that still falls don't vanish at once.</summary>
+    void ShowPage()
+    {
+        var look = page.GetOrAddComponent<AlphaGroup>();
+        look.Alpha = 0;
+        page.SetActive(true);
+        Tweens.Value(0, 1, PageComes, alpha => look.Alpha = alpha).On(page).Then(film.Clear);
     }
 
     public virtual void OnClickOK()
