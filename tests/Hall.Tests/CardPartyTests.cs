@@ -347,9 +347,10 @@ public sealed class CardPartyTests : IDisposable
         TestClient.Settle();
         var rounds = Hand.Text(UIDataMgr.UIGambling, "btn_bankdown/txt_tip");
         var hall = client.Server.Play((OnlinePlayers online) => online.Find(PlayerData.Inst.id)!);
+        var isBack = false;
+        EventManager.Inst.GatewayConnected += () => isBack = true;
         client.Server.Play((GatewayPlayers gateway) => gateway.End(hall));
-        TestApp.Until(static () => !GatewayNet.Inst.IsConnected, TestApp.Standstill);
-        TestApp.Until(static () => GatewayNet.Inst.IsConnected, TestApp.Standstill);
+        TestApp.Until(() => isBack, TestApp.Standstill);
         TestClient.Settle();
         Assert.Equal(rounds, Hand.Text(UIDataMgr.UIGambling, "btn_bankdown/txt_tip"));
     }
