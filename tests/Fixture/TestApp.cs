@@ -141,6 +141,7 @@ public static class TestApp
         if (seconds > 0 && !Workers.AreIdle)
             Workers.Await(LongestReading);
         Scene.Current.Step(seconds);
+        Film.Look();
         Server?.Advance(TimeSpan.FromSeconds(seconds));
     }
 
