@@ -16,6 +16,10 @@ public sealed class GameMain : BaseBehaviour
 
     double pauseTime;
     double? clockAhead;
+
+    /// <summary>The server's second that was told last.</summary>
+    long ticked;
+
     bool backWasPressed;
     PointerEvent? press;
 
@@ -208,15 +212,23 @@ public sealed class GameMain : BaseBehaviour
         UIManager.Inst.ShowUIForms(UIDataMgr.UIStart, null);
     }
 
-    /// <summary>Lets the tick fall on whole seconds of the server, and never twice in one.</summary>
+    /// <summary>Lets the tick fall on whole seconds of the server, and never twice in one. A frame that came just before its second would show the last one again, and the next would skip one.</summary>
     void CheckTime()
     {
+        const float behind = 0.03f;
+        var wait = TimeHelper.TimeSecondDValue + behind;
+        // That of this second is still to come.
+        if (wait > TimeHelper.OneSecond && ticked != SecondNow)
+            wait -= TimeHelper.OneSecond;
         CancelScheduled(nameof(TimePass));
-        Every(TimeHelper.TimeSecondDValue, TimeHelper.OneSecond, TimePass, nameof(TimePass));
+        Every(wait, TimeHelper.OneSecond, TimePass, nameof(TimePass));
     }
+
+    static long SecondNow => TimeHelper.ServerMilliseconds / 1000;
 
     void TimePass()
     {
+        ticked = SecondNow;
         AskWhenClockIsSet();
         EventManager.Invoke(EventEnum.TIMEPASS);
     }

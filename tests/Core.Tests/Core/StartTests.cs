@@ -201,6 +201,40 @@ public partial class StartTests
     }
 
     [Fact]
+    public void What_goes_with_the_tick_shows_no_second_twice()
+    {
+        var clock = new HandClock(new DateTimeOffset(2024, 3, 5, 12, 0, 0, 250, TimeSpan.Zero));
+        Device.Clock = clock;
+        FirstScene.Open();
+        Run(0.1);
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIStart);
+
+        // The frame has begun a while before the answer with the time is taken.
+        var begun = clock.Now;
+        clock.Now += TimeSpan.FromMilliseconds(5);
+        TimeHelper.SyncServerTime(TimeHelper.ServerMilliseconds);
+        clock.Now = begun;
+        var seen = new List<long>();
+        EventManager.AddEvent(EventEnum.TIMEPASS, this, () => seen.Add(TimeHelper.ServerMilliseconds / 1000));
+        Run(20);
+        // It is asked for again and again, also just as a second begins.
+        while (TimeHelper.ServerMilliseconds % 1000 > 20)
+            Run(0.007);
+        TimeHelper.SyncServerTime(TimeHelper.ServerMilliseconds);
+        Run(3);
+        Assert.Equal(Enumerable.Range(0, seen.Count).Select(second => seen[0] + second), seen);
+
+        void Run(double seconds)
+        {
+            for (var end = Clock.Time + seconds; Clock.Time < end;)
+            {
+                clock.Now += TimeSpan.FromMilliseconds(7);
+                Scene.Current.Step(0.007);
+            }
+        }
+    }
+
+    [Fact]
     public void Pauses_and_the_end_are_told_in_order()
     {
         FirstScene.Open();
