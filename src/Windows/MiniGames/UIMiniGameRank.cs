@@ -48,7 +48,7 @@ public sealed class UIMiniGameRank : FixedUIBase, IOpensWith<IMiniGameRankData>
         Hear<GetMiniGamePersonRankScoreResp>(MessageTypeV2.MiniGameGetPersonMaxscore, _ => ShowMyself());
         // With the week its ranking ends.
         Hear(EventManager.Inst.DayBegan, Ask);
-        Hear(EventEnum.TIMEPASS, ShowTimeInfo);
+        EachSecond(ShowTimeInfo);
     }
 
     public void Display(IMiniGameRankData data)

@@ -34,7 +34,7 @@ public abstract class BasePackItem : BaseBehaviour
     protected override void OnEnabled()
     {
         Hear(EventEnum.IapUpdate, UpdatePrice);
-        Hear(EventEnum.TIMEPASS, Tick);
+        EachSecond(Tick);
     }
 
     public virtual void UpdateInfo(AccountShopGiftPackModel pack)

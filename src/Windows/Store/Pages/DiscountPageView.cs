@@ -42,7 +42,7 @@ public sealed class DiscountPage : BaseBehaviour
     protected override void OnEnabled()
     {
         Hear(EventEnum.IapUpdate, ShowPrice);
-        Hear(EventEnum.TIMEPASS, ShowTime);
+        EachSecond(ShowTime);
     }
 
     public void Show(AccountPreferentialGiftPackModel pack)

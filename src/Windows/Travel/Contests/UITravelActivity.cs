@@ -105,6 +105,7 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
             ShowLocked(data.currentPropNum, config.unLockRankCount);
         else
             ShowRanking(data);
+        UpdateLastDuration();
     }
 
     void ShowLocked(long has, int needed)
