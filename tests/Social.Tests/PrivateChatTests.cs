@@ -94,6 +94,24 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_reads_on_in_the_list_of_who_likes_him_stays_there_when_somebody_does_so_just_now()
+    {
+        var others = client.Server.Play(static (ComputerPlayers all) => all.All()).Take(40).ToArray();
+        client.Server.Play((Database database) =>
+        {
+            foreach (var (day, other) in others.Index())
+                database.Execute($"INSERT INTO likes VALUES ({me}, {day}, {other.Id}, 1, {day})");
+        });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILike);
+        Hand.See(UIDataMgr.UILike, "txtDate");
+        var list = Hand.Part(UIDataMgr.UILike, "Scroll")!.GetComponent<List>()!;
+        list.MoveTo(30);
+        ben.Hall.Send(new GameHall.LikesUpdateRequest { Idx = ben.Id, likedAccountId = me });
+        TestApp.Until(() => list.Count == others.Length + 1);
+        Assert.DoesNotContain(list.Shown, static row => row.Index == 0);
+    }
+
+    [Fact]
     public void A_friend_with_a_new_name_has_it_at_once_in_the_open_list_and_over_his_conversation()
     {
         SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);

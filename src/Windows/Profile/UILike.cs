@@ -50,7 +50,7 @@ public sealed class UILike : PopupUIBase
     {
         shown = list;
         Empty.SetActive(list.Count == 0);
-        Scroll.SetCount(list.Count);
+        Scroll.Refresh(list.Count);
     }
 
     ListItem? MakeRow(List list, int index)
