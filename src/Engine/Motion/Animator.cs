@@ -64,13 +64,12 @@ public class Animator : Component
         Show();
     }
 
-    /// <summary>For a figure, whose states don't build on each other: what the one before has shown or hidden is first as it was.</summary>
+    /// <summary>For a figure, whose states don't build on each other: what the one before has shown or hidden is as it was, unless this one says so itself.</summary>
     internal void PlayAnew(string state, float from)
     {
         foreach (var (node, isThere) in turned)
-            if (!node.IsDestroyed)
+            if (!node.IsDestroyed && Find(state)?.tracks.Any(track => track.move == Value.Active && track.node == node) != true)
                 node.SetActive(isThere);
-        turned.Clear();
         Play(state, from);
     }
 

@@ -155,6 +155,45 @@ public sealed class MovingTests
         IEnumerable<string> Seen() => figure.Node.GetComponentsInChildren<Image>().Select(static part => part.Node.Name);
     }
 
+    /// <summary>The smoke of a car that sets off doesn't vanish from the air.</summary>
+    [Fact]
+    public void What_two_animations_show_is_there_without_a_break()
+    {
+        var folder = Directory.CreateTempSubdirectory("figure");
+        var old = Templates.Root;
+        try
+        {
+            Directory.CreateDirectory(Path.Combine(folder.FullName, "Blueprints"));
+            File.WriteAllText(Path.Combine(folder.FullName, "Blueprints/Car.blueprint"), """
+                <Node size="100,100">
+                  <Particles name="smoke" burst="5" loop="true" life="9,9" active="false"/>
+                  <Animator>
+                    <Clip name="stand" time="1" loop="true"><Track node="smoke" move="active" keys="0 1"/></Clip>
+                    <Clip name="drive" time="1" loop="true"><Track node="smoke" move="active" keys="0 1"/></Clip>
+                    <Clip name="new" time="1" loop="true"/>
+                  </Animator>
+                </Node>
+                """);
+            Templates.Root = folder.FullName;
+            var figure = new Node("figure", root) { SizeDelta = new Vector2(100, 100) }.AddComponent<Skeleton>();
+            figure.Data = "Blueprints/Car";
+            figure.Play("stand", loop: true);
+            Run(0.1f);
+            var smoke = figure.Node.GetComponentInChildren<Particles>()!;
+            smoke.Stop();
+            figure.Play("drive", loop: true);
+            smoke.Stop();
+            Assert.True(smoke.IsPlaying);
+            figure.Play("new", loop: true);
+            Assert.False(smoke.Node.ActiveSelf);
+        }
+        finally
+        {
+            Templates.Root = old;
+            folder.Delete(true);
+        }
+    }
+
     [Fact]
     public void A_figure_that_only_pleases_ends_its_round_while_nobody_touches_anything()
     {
