@@ -203,6 +203,33 @@ public sealed class RoomPointsWindowTests : EveningInRoom
             }
     }
 
+    /// <summary>That happens every few minutes, and when he taps the chosen days again.</summary>
+    [Fact]
+    public void Whoever_reads_on_among_somebodys_top_fans_stays_there_when_they_are_asked_for_anew()
+    {
+        var (givers, today) = (client.Server.Play(static (ComputerPlayers all) => all.All()).Take(40).ToArray(), client.Server.Play(static (ServerClock clock) => clock.Today.DayNumber));
+        client.Server.Play((Database database) =>
+        {
+            foreach (var (coins, giver) in givers.Index())
+                database.Execute($"INSERT INTO gift_days VALUES ({today}, 1, {giver.Id}, {PlayerData.Inst.id}, 0, {coins + 1})");
+        });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftContributeRank, RoomLogic.Inst.LogicData.userModel.Value!);
+        var list = Hand.Part(UIDataMgr.UICRGiftContributeRank, "loopList")!.GetComponent<List>()!;
+        TestApp.Until(() => list.Count == givers.Length);
+        var days = Hand.Part(UIDataMgr.UICRGiftContributeRank, "tabGroup")!.GetComponentsInChildren<TabButton>().ToArray();
+        Assert.False(BeginsAgainAfter(static () => TestApp.Run(301, frame: 0.25)));
+        Assert.False(BeginsAgainAfter(() => Pointer.Tap(days[0].Node)));
+        Assert.True(BeginsAgainAfter(() => Pointer.Tap(days[1].Node)));
+
+        bool BeginsAgainAfter(Action asks)
+        {
+            list.MoveTo(25);
+            asks();
+            TestClient.Settle();
+            return list.Shown.Any(static row => row.Index == 0);
+        }
+    }
+
     static void LookTwice(UIData from, UIData record, string latest)
     {
         for (var look = 0; look < 2; look++)

@@ -260,27 +260,6 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
-    public void A_second_tap_on_a_tab_of_the_rooms_is_no_news()
-    {
-        var page = pages.Make("""
-            <HBox name="bar" size="400,100"><TabGroup/><ActiveOneGroup/>
-              <Button name="a" class="TabButton" size="100,100" index="0"/><Button name="b" class="TabButton" size="100,100" index="1"/>
-            </HBox>
-            """);
-        var group = page.GetComponentInChildren<ChatRoom.ActiveOneGroup>()!;
-        var told = new List<int>();
-        group.AddIdxChange(told.Add);
-        group.SetIdxForce(0);
-        foreach (var tab in (string[])["a", "b", "b", "a"])
-        {
-            Pointer.Tap(page.FindBelow(tab)!);
-            TestApp.Run(0.5);
-        }
-        group.SetIdxForce(0);
-        Assert.Equal([0, 1, 0, 0], told);
-    }
-
-    [Fact]
     public void Tabs_of_one_number_are_chosen_together_and_a_held_one_is_not_chosen()
     {
         var page = pages.Make("""

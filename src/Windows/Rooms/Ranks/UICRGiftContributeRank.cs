@@ -53,6 +53,8 @@ public sealed class UICRGiftContributeRank : MovePopup, IOpensWith<ClientUserMod
 
     void OnTab(int tab)
     {
+        if (_currentTab != (TabEnum)(tab + 1))
+            loopList.MoveTo(0);
         _currentTab = (TabEnum)(tab + 1);
         if (_userModel != null)
             AskOften();
@@ -76,8 +78,7 @@ public sealed class UICRGiftContributeRank : MovePopup, IOpensWith<ClientUserMod
     void ShowFans(List<RoomMemberContrib> fans)
     {
         _memberContributes = fans;
-        loopList.SetCount(fans.Count);
-        loopList.Refresh();
+        loopList.Refresh(fans.Count);
         goEmpty.SetActive(fans.Count == 0);
     }
 
