@@ -38,9 +38,7 @@ public sealed class UITrendChart : PopupUIBase
     {
         goEmpty.SetActive(GamblingLogic.Inst.GameHistory != null && Rounds.Count == 0);
         loopView.Node.SetActive(Rounds.Count > 0);
-        if (Rounds.Count > 0)
-            loopView.SetCount(Rows, true);
-        loopView.Refresh();
+        loopView.Reset();
     }
 }
 

@@ -23,7 +23,6 @@ public sealed class UIRoyalExchangeStoreHistory : PopupUIBase
         records = reply ?? [];
         empty.SetActive(records.Count == 0);
         list.SetCount(records.Count);
-        list.Refresh();
     }
 
     ListItem? MakeRow(List view, int index)

@@ -71,7 +71,6 @@ public sealed class UIRoyalHistory : PopupUIBase
     static void Fill(List list, Node empty, int count)
     {
         list.SetCount(count);
-        list.Refresh();
         empty.SetActive(count == 0);
     }
 

@@ -75,8 +75,7 @@ public sealed class UIPrizeQuizRank : PopupUIBase
         if (!tab.IsOn)
             return;
         ranks = rows;
-        list.SetCount(rows.Count, true);
-        list.Refresh();
+        list.SetCount(rows.Count);
         empty.SetActive(rows.Count == 0);
         ShowOwn();
     }

@@ -48,7 +48,6 @@ public sealed class UICanUnlockTheme : PopupUIBase
         title.Key = _list.Count > 1 ? "can_unlock_theme_title" : "can_unlock_theme_title_one";
         txtContent.Key = _list.Count > 1 ? "can_unlock_theme_content_more" : "can_unlock_theme_content_one";
         _loopList.SetCount(_list.Count);
-        _loopList.Refresh();
         ShowIndex(0);
     }
 

@@ -99,7 +99,6 @@ public sealed class UIGameSendGifts : FixedUIBase
         btnSend.Interactable = currentGift != null;
         var pages = (giftList.Count + OnPage - 1) / OnPage;
         gitfLoopView.SetCount(pages);
-        gitfLoopView.Refresh();
         pointRoot.SetActive(pages > 1);
         pointRoot.AddChildsMtp(pointRoot[0], pages, static (_, _) => { }, 1);
         ShowPoint(0);

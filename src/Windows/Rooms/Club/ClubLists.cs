@@ -174,7 +174,6 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
             if (detail?.Id != requestID)
                 return;
             detailView.SetCount(detail.Rankings.Count);
-            detailView.Refresh();
         });
         Hear(EventManager.Inst.DayBegan, Ask);
         Hear(EventManager.Inst.DateChanged, gift_detailView.Refresh);

@@ -103,7 +103,6 @@ public sealed class UIMusicList : MovePopup
             case PanelType.Editable:
                 deleteList.Clear();
                 own.SetCount(music.Sheet.Songs.Count);
-                own.Refresh();
                 ShowDelete();
                 break;
         }
@@ -122,7 +121,6 @@ public sealed class UIMusicList : MovePopup
         placeHolder.SetActive(songs.Count == 0);
         txtNum.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(songs.Count < 2 ? "cr_music_count_1" : "cr_music_count_2"), songs.Count);
         loopView.SetCount(songs.Count);
-        loopView.Refresh();
         if (music.Sheet.Index > RowsBefore && songs.Count > music.Sheet.Index)
             loopView.MoveTo(music.Sheet.Index - (int)RowsBefore);
     }

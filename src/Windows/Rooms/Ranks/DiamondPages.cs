@@ -92,7 +92,6 @@ public abstract class UIDiamondRankBase : Component
         foreach (var (index, place) in m_top3.Index())
             place.SetInfo(places.ElementAtOrDefault(index));
         mLoopListView.SetCount(Math.Max(0, places.Count - Podium));
-        mLoopListView.Refresh();
         m_myRank.SetInfo(mine);
         own.SetActive(mine != null);
         mLoopListView.Node.OffsetMin = mLoopListView.Node.OffsetMin with { Y = mine == null ? 0 : own.Size.Y };

@@ -39,7 +39,6 @@ public sealed class FusionPool : BaseBehaviour
         var room = (Node.Size - nodeFusionBody.Size) / 2 - new Vector2(Margin);
         nodeFusionBody.LocalPosition = Vector2.Clamp(place, -room, room);
         loopFusionPool.SetCount(isMoving ? -1 : rewards.Count);
-        loopFusionPool.Refresh();
         loopFusionPool.View.Velocity = Vector2.Zero;
     }
 

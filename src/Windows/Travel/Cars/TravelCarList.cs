@@ -37,11 +37,7 @@ public sealed class TravelCarList : TravelPart
     {
         if (!Node.ActiveSelf)
             return;
-        var lines = (Data.ShowTravelCarList.Count + CarPerLine - 1) / CarPerLine;
-        if (carLoop.Count == lines)
-            carLoop.Refresh();
-        else
-            carLoop.SetCount(lines, resetPosition: false);
+        carLoop.Refresh((Data.ShowTravelCarList.Count + CarPerLine - 1) / CarPerLine);
     }
 
     static ListItem? OnCarLineLoopItem(List view, int line)

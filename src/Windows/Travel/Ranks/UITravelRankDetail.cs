@@ -80,7 +80,6 @@ public sealed class UITravelRankDetail : FixedUIBase, IOpensWith<TravelRankType>
                 place.Clear(Star);
         }
         ranksco.SetCount(Math.Max(0, datas.Count - OnPodium));
-        ranksco.Refresh();
         MyRankModelValueChanged(list?.Find(static line => line.accountId == PlayerData.Inst.id) ?? Logic.LogicData.myRankModel.Value);
     }
 

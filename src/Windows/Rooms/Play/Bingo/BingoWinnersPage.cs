@@ -68,7 +68,6 @@ public sealed class BingoWinnersPage : BaseBehaviour
         btn_next.Node.SetActive(offersNext);
         LeaveBelow(offersNext ? ButtonRoom : Edge);
         view.SetCount(people.Count);
-        view.Refresh();
     }
 
     public void Add(IReadOnlyList<Winner> more)

@@ -34,7 +34,6 @@ public sealed class RoomBingoHistory : BaseBehaviour
             datas = reply.BingoLists;
             noGames.SetActive(datas.Count == 0);
             games.SetCount(datas.Count);
-            games.Refresh();
         });
     }
 

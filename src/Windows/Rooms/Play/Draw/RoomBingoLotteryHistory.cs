@@ -48,7 +48,6 @@ public sealed class RoomBingoLotteryHistory : BaseBehaviour
             datas = reply.Lists;
             noDraws.SetActive(datas.Count == 0);
             draws.SetCount(datas.Count);
-            draws.Refresh();
         });
     }
 

@@ -85,7 +85,6 @@ public sealed class UIGuessedNumberRank : FixedUIBase
         Empty.Node.SetActive(at != null && rest.Count == 0);
         Empty.Key = all.Length == 0 ? "gn_no_winner" : "gn_few_winners";
         places.SetCount(rest.Count);
-        places.Refresh();
     }
 
     static void Fill(Node node, Place place)

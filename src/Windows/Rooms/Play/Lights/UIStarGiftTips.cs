@@ -86,9 +86,7 @@ public sealed class UIStarGiftTips : MovePopup, IOpensWith<LightingGameSummaryRe
         receiveStarGiftView.Node.SetActive(receiver == null);
         sendPlayerView.Node.SetActive(receiver != null);
         receiveStarGiftView.SetCount(summaryRes.Ranks.Count);
-        receiveStarGiftView.Refresh();
         sendPlayerView.SetCount(Senders?.Ranks.Count ?? 0);
-        sendPlayerView.Refresh();
     }
 }
 

@@ -196,7 +196,6 @@ public sealed class UIRedPack : PopupUIBase
         {
             records = reply.Records;
             view.SetCount(records.Count);
-            view.Refresh();
         }
     }
 

@@ -38,6 +38,5 @@ public sealed class UIVoteRankDetails : PopupUIBase, IOpensWith<NotifyEndVote>
         text_sum.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("vote_sum"), result.Users.Sum(static user => (long)user.Score).ToString("N0", CultureInfo.InvariantCulture));
         panel.Size = panel.Size with { Y = full - Step * Math.Max(0, Seen - Math.Max(1, result.Users.Count)) };
         view.SetCount(result.Users.Count);
-        view.Refresh();
     }
 }

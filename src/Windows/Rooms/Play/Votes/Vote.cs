@@ -209,7 +209,6 @@ public sealed class Vote : BaseBehaviour
         var count = Model?.Users.Count ?? 0;
         empty.SetActive(count == 0);
         view.SetCount(count);
-        view.Refresh();
     }
 
     static ListItem ShowRank(List list, int index)

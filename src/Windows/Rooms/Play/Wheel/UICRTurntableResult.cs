@@ -34,6 +34,5 @@ public sealed class UICRTurntableResult : MovePopup, IOpensWith<TurntableResults
         count.SetActive(results.Users.Count > 0);
         txt_num.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("spin_drawn"), results.Users.Count);
         people.SetCount(results.Users.Count);
-        people.Refresh();
     }
 }
