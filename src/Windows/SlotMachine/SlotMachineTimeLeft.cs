@@ -7,24 +7,11 @@ namespace SlotMachine;
 /// <summary>How long the machine stays open.</summary>
 public sealed class SlotMachineTimeLeft : SlotMachinePart
 {
-    const float Second = 1;
-
     [Bind] readonly Text txtRemainTime = null!;
 
-    float _timer;
+    protected override void OnEnabled() => EachSecond(ShowRemainTime);
 
-    protected override void OnUpdate()
-    {
-        _timer += Clock.FrameTime;
-        if (_timer >= Second)
-            ShowRemainTime();
-    }
-
-    public void ShowRemainTime()
-    {
-        _timer = 0;
-        txtRemainTime.Content = EndDurationStr(Data.EndTimeSpan - TimeHelper.ServerSeconds);
-    }
+    public void ShowRemainTime() => txtRemainTime.Content = EndDurationStr(Data.EndTimeSpan - TimeHelper.ServerSeconds);
 
     static string EndDurationStr(long value)
     {

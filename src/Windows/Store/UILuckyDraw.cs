@@ -7,7 +7,7 @@ namespace Vorna;
 public sealed class UILuckyDraw : PopupUIBase
 {
     const int Rounds = 5, LastSteps = 3, SecondsOfDay = 86_400;
-    const float Fast = 0.05f, Middle = 0.125f, Slow = 0.25f, Idle = 1, Pause = 0.5f;
+    const float Fast = 0.05f, Middle = 0.125f, Slow = 0.25f, Pause = 0.5f;
 
     [Bind] readonly Node nodeBody = null!;
     [Bind] readonly Node nodeItems = null!;
@@ -44,6 +44,8 @@ public sealed class UILuckyDraw : PopupUIBase
         HearError(VornaSwaggerProtocal.AccountLuckydrawActivity, _ => OnReqLuckyDrawInfoRes(null, false));
         Hear<LuckydrawActivityDrawResultModel?>(VornaSwaggerProtocal.LuckydrawActivityDraw, OnDrawRes);
         HearError(VornaSwaggerProtocal.LuckydrawActivityDraw, _ => EndDraw());
+        Hear(EventEnum.TIMEPASS, RunIdle);
+        EachSecond(ShowTime);
     }
 
     protected override void UpdateInfo()
@@ -51,8 +53,6 @@ public sealed class UILuckyDraw : PopupUIBase
         isDrawing = false;
         txtTip.Key = "res_loading";
         txtTip.Node.SetActive(true);
-        Every(Idle, Idle, RunIdle, nameof(RunIdle));
-        Every(0, 1, ShowTime, nameof(ShowTime));
         OnReqLuckyDrawInfoRes(LuckyDrawLogic.Inst.LogicData.Value?.AccountLuckydrawActivity, true);
         LuckyDrawLogic.Inst.RequestLuckyDrawInfo();
         TrackEventManager.TagExpo("3000028", "Lucky_Draw_expo", "Lucky_Draw");
