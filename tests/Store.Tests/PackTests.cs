@@ -25,6 +25,19 @@ public sealed class PackTests : IDisposable
     static bool IsUsable(string path) => Hand.Part(UIDataMgr.UIStoreNew, path)?.GetComponent<Button>() is { Interactable: true };
 
     [Fact]
+    public void A_pack_without_a_background_does_not_get_that_of_the_one_before()
+    {
+        using var pictures = new PictureServer();
+        Open(DiscountTab.Basic);
+        Hand.See(UIDataMgr.UIStoreNew, "item_draw/buy");
+        var place = Hand.Part(UIDataMgr.UIStoreNew, "item_draw")!.GetComponent<DrawPackItem>()!;
+        place.UpdateInfo(new AccountShopGiftPackModel { backgroundUrl = pictures.AddPicture("/late.png", 40, 40) });
+        place.UpdateInfo(new AccountShopGiftPackModel());
+        TestClient.Settle();
+        Assert.False(place.Node.Find("background")!.ActiveSelf);
+    }
+
+    [Fact]
     public void The_surprise_of_the_day_comes_once_a_day()
     {
         Open(DiscountTab.Basic);

@@ -17,7 +17,7 @@ public abstract class TeamWindow : WaitingForPlayers
     protected void ShowTeamType(int teamType)
     {
         rules.Key = teamType == NewTeam ? "race_teams" : "match_two_teams";
-        picture.Node.SetActive(false);
+        picture.Hide();
         if (teamType != NewTeam)
             return;
         PictureDownloader.Inst.GetRes(MatchLogic.Inst.newTeamConfigData.GetBigUrl(), ResEnum.Pic, picture.Node, found =>

@@ -47,9 +47,7 @@ public sealed class NewplayerPackWidget : BaseBehaviour
     {
         (newplayerPackInfo, this.isInStore) = (pack, isInStore);
         var picture = pack.languageConfig?.Find(static config => config.languageId == LanguageManager.Inst.LangID)?.backgroundImageUrl;
-        background.Node.SetActive(!string.IsNullOrEmpty(picture));
-        if (!string.IsNullOrEmpty(picture))
-            background.LoadUrl(picture);
+        background.LoadUrl(picture);
         ShowTopReward(pack.rewardConfig);
         btnPurchase.Node.SetActive(!pack.isBuy);
         topCollected.SetActive(pack.isBuy);
@@ -64,7 +62,7 @@ public sealed class NewplayerPackWidget : BaseBehaviour
     {
         var isFrame = reward?.rewardType == (int)LocalAssetType.HeadFrame;
         topReward.Node.SetActive(isFrame);
-        topRewardIcon.Node.SetActive(!isFrame);
+        topRewardIcon.Hide();
         btnTopTip.Node.SetActive(NeedsTip(reward?.rewardType));
         if (isFrame)
             topReward.ShowMe(reward!.rewardId);

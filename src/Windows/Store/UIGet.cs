@@ -64,7 +64,7 @@ public sealed class UIGet : PopupUIBase, IOpensWith<UIGetData>
         isWaiting = true;
         (m_disableCallBack, uiGetType) = (got.Collected, got.After);
         Box.SetActive(got.IsFirstPurchase);
-        Image_Get.Node.SetActive(false);
+        Image_Get.Hide();
         closeBtnTxt.Content = LocalizationManager.GetLocalizationData("result_collect");
         Say(withTip.Contains(got.Call) && got.Tip.Length > 0 ? LocalizationManager.GetLocalizationToastData(got.Tip) : got.For);
         ShowGot(got);

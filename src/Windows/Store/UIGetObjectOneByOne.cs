@@ -58,9 +58,7 @@ public sealed class UIGetObjectOneByOne : PopupUIBase, IOpensWith<UIGetObjectDat
         content.Node.SetActive(!string.IsNullOrEmpty(data.content));
         if (content.Node.ActiveSelf)
             content.Content = TextFormat.Fill(Text(data.content!), data.contentFormatArgs ?? []);
-        image.Node.SetActive(false);
-        if (data.items.ElementAtOrDefault(index) is { } item)
-            image.LoadUrl(item.url);
+        image.LoadMark(data.items.ElementAtOrDefault(index)?.url);
         Name(btnLeft, index >= data.items.Count - 1 ? Text("view") : string.Create(CultureInfo.InvariantCulture, $"{Text("next")} {index + 1}/{data.items.Count}"));
         btnRight.Node.SetActive(data.btnNameCancel.Length > 0 && index < data.items.Count);
         if (btnRight.Node.ActiveSelf)

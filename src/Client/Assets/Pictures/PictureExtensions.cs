@@ -136,7 +136,7 @@ public static class ImageExtension
         image.Node.SetActive(true);
     }
 
-    /// <summary>A mark that only some of many have.</summary>
+    /// <summary>For what only some of many have, such as a mark: without an address nothing is seen.</summary>
     public static void LoadMark(this Image image, string? url)
     {
         image.Hide();

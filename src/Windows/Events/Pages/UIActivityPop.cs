@@ -40,11 +40,9 @@ public sealed class UIActivityPop : PopupUIBase, IOpensWith<ActivityPopupInfoMod
     {
         var isPage = WebView.IsOwn(address) && address.EndsWith(".html", StringComparison.Ordinal);
         page.Node.SetActive(isPage);
-        m_actImage.Node.SetActive(!isPage);
+        m_actImage.LoadUrl(isPage ? "" : address, isSetNativeSize: true);
         if (isPage)
             page.Load(string.Create(CultureInfo.InvariantCulture, $"{address}?lang={LanguageManager.Inst.LangID}"));
-        else if (address.Length > 0)
-            m_actImage.LoadUrl(address, isSetNativeSize: true);
     }
 
     void OnJumpBtnDown()

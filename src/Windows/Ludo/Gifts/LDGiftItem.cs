@@ -45,9 +45,8 @@ public class LDGiftItem : BaseBehaviour
         Node.Name = config.Name;
         UpdateCost(config.Id);
         var hasTag = !string.IsNullOrEmpty(config.tagImageUrl);
-        propTag.Node.SetActive(hasTag);
-        if (hasTag)
-            propTag.LoadUrl(config.tagImageUrl, true, 80);
+        propTag.Hide();
+        propTag.LoadUrl(config.tagImageUrl, true, 80);
         vipTag.SetActive(config.vipType > 0 && !hasTag);
         LoadPicture(config);
     }

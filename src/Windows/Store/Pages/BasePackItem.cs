@@ -41,9 +41,7 @@ public abstract class BasePackItem : BaseBehaviour
     {
         this.pack = pack;
         title.Content = pack.languageConfig?.Find(static name => name.languageId == LanguageManager.Inst.LangID)?.title ?? "";
-        background.Node.SetActive(!string.IsNullOrEmpty(pack.backgroundUrl));
-        if (!string.IsNullOrEmpty(pack.backgroundUrl))
-            background.LoadUrl(pack.backgroundUrl);
+        background.LoadUrl(pack.backgroundUrl);
         leftTimes.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("shop_n_of_m"), pack.leftNum, pack.limitNum);
         timesLeft.SetActive(pack.spentType != Money);
         timeLeft.SetActive(pack is { spentType: Money, expireTimeSpan: > 0 });

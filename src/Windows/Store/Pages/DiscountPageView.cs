@@ -48,9 +48,7 @@ public sealed class DiscountPage : BaseBehaviour
     public void Show(AccountPreferentialGiftPackModel pack)
     {
         this.pack = pack;
-        pic.Node.SetActive(false);
-        if (!string.IsNullOrEmpty(pack.imageUrl))
-            pic.LoadUrl(pack.imageUrl);
+        pic.LoadUrl(pack.imageUrl);
         value.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("value_f"), pack.discount);
         rewards.ShowRows([.. (pack.rewardConfig ?? []).OrderBy(static reward => reward.sort)], static (cell, reward) =>
             cell.GetComponent<RewardWidget>()!.Load(reward.rewardUrl, (LocalAssetType)reward.rewardType, 0, reward.rewardValue));

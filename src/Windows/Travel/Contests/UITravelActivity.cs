@@ -97,9 +97,7 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
         title.Content = TravelWords.Inst.CupName(config.configId);
         imgMedal.LoadUrl(config.propUrl, true, LargeMedal);
         imgMedal2.LoadUrl(config.propUrl, true, SmallMedal);
-        imgBackground.Node.SetActive(!string.IsNullOrEmpty(config.backgroundImageUrl));
-        if (imgBackground.Node.ActiveSelf)
-            imgBackground.LoadUrl(config.backgroundImageUrl);
+        imgBackground.LoadUrl(config.backgroundImageUrl);
         activityProgress.LoadData(config, data.currentPropNum);
         if (isLocked)
             ShowLocked(data.currentPropNum, config.unLockRankCount);

@@ -85,18 +85,11 @@ public sealed class UICheckIn : TravelPart
         imgSmallSpotBg.SetActive(!_isBigSpot);
         txtSmallSpot.Node.SetActive(!_isBigSpot);
         Reset();
-        Show(sight, spot.checkSpotUrl);
-        Show(flag, spot.countryImgUrl);
+        sight.LoadMark(spot.checkSpotUrl);
+        flag.LoadMark(spot.countryImgUrl);
         number.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_stop_number"), spotId);
         if (_isBigSpot)
             txtBigSpot.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_check_in_big"), TravelPlaces.NameOf(spot));
-    }
-
-    static void Show(Image picture, string url)
-    {
-        picture.Node.SetActive(url.Length > 0);
-        if (url.Length > 0)
-            picture.LoadUrl(url);
     }
 
     void OnClick()
@@ -130,7 +123,7 @@ public sealed class UICheckIn : TravelPart
     static void PresentStop(SpotConfig stop) => Screen.Effects.Play("Arrived", ArrivedTime, Vector2.Zero, start: effect =>
     {
         effect.Find<Text>("name")!.Content = TravelPlaces.NameOf(stop);
-        Show(effect.Find<Image>("sight")!, stop.checkSpotUrl);
+        effect.Find<Image>("sight")!.LoadMark(stop.checkSpotUrl);
         effect.Find("star")!.MoveWorldTo(Screen.Stars.Place, StarFlies).After(BeforeStar - StarFlies);
     });
 
