@@ -172,12 +172,18 @@ public sealed partial class UIManager
     /// <summary>The player waits for a line that is broken, or is asked whether he wants to.</summary>
     public bool AwaitsLine => ExistUIs(UIDataMgr.UIReconnect, UIDataMgr.UIReconnectBox);
 
-    /// <summary>Lies over the page for so many seconds. Whoever has waited in vain tries once more, or has had enough.</summary>
-    public void AwaitLine(int seconds, int secondTry, Action leave) => ShowUIForms(UIDataMgr.UIReconnect, new ReconnectData(ReconenctMode.ReconnectMode, seconds, "", false, () =>
+    /// <summary>Lies over the page for a while. Whoever has waited in vain tries once more, or has had enough.</summary>
+    public void AwaitLine(Action leave)
     {
-        CloseUIForms(UIDataMgr.UIReconnect);
-        ReconnectBox(() => AwaitLine(secondTry, secondTry, leave), leave);
-    }));
+        const int firstTry = 30, secondTry = 10;
+        Wait(firstTry);
+
+        void Wait(int seconds) => ShowUIForms(UIDataMgr.UIReconnect, new ReconnectData(ReconenctMode.ReconnectMode, seconds, "", false, () =>
+        {
+            CloseUIForms(UIDataMgr.UIReconnect);
+            ReconnectBox(() => Wait(secondTry), leave);
+        }));
+    }
 
     /// <summary>The line is back, or nobody needs it any more.</summary>
     public void EndAwaitingLine()

@@ -10,7 +10,7 @@ namespace Vorna;
 /// <summary>The others come. Meanwhile the tree can be shaken for helpers.</summary>
 public sealed class UIBingoMatchWait : FixedUIBase
 {
-    const int WaitTime = 30, PatienceTicks = 20, NewsTicks = 4, LostLineTime = 30, SecondTry = 10, FirstHint = 12, LastHint = 15, Coins = 1;
+    const int WaitTime = 30, PatienceTicks = 20, NewsTicks = 4, FirstHint = 12, LastHint = 15, Coins = 1;
     const float HintTime = 5, HintFade = 0.5f, ShakeTime = 0.8f, FallTime = 1.2f;
 
     [Bind] readonly Button _Close = null!;
@@ -200,7 +200,7 @@ public sealed class UIBingoMatchWait : FixedUIBase
     {
         if (UIManager.Inst.AwaitsLine)
             return;
-        UIManager.Inst.AwaitLine(LostLineTime, SecondTry, Leave);
+        UIManager.Inst.AwaitLine(Leave);
         UIManager.Inst.ToastByID("ids_toast_noNet");
     }
 

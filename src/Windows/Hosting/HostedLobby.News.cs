@@ -6,8 +6,6 @@ namespace Vorna;
 // What the hall tells of the tables, and what becomes of a broken line.
 public abstract partial class HostedLobby
 {
-    const int LostLineTime = 30, SecondTry = 10;
-
     protected override bool HandleMsg(object key, object?[]? objs)
     {
         switch (key)
@@ -156,7 +154,7 @@ public abstract partial class HostedLobby
     {
         UIManager.Inst.ToastByID("ids_toast_noNet");
         if (HostedTable.IsStarting(IsBingo))
-            UIManager.Inst.AwaitLine(LostLineTime, SecondTry, OnCloseDown);
+            UIManager.Inst.AwaitLine(OnCloseDown);
     }
 
     void OnConnectEnd()
