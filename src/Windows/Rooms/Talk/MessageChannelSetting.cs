@@ -46,22 +46,7 @@ public sealed class MessageChannelSetting : Component
         });
     }
 
-    protected override void OnEnabled() => Pointer.Pressed.Add(OnPressed);
-
-    protected override void OnDisabled()
-    {
-        Pointer.Pressed.Remove(OnPressed);
-        activeObjectNode.SetActive(false);
-    }
-
-    /// <summary>The bar in which one writes, and a lesson, lie above what closes it.</summary>
-    void OnPressed(PointerEvent press)
-    {
-        var node = press.Over;
-        while (node != null && node != activeObjectNode)
-            node = node.Parent;
-        activeObjectNode.SetActive(activeObjectNode.ActiveSelf && node != null);
-    }
+    protected override void OnDisabled() => activeObjectNode.SetActive(false);
 
     void Open(Node tab)
     {
