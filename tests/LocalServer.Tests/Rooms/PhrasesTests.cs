@@ -43,7 +43,7 @@ public sealed class PhrasesTests
     [InlineData("bot", 2, "هل أنت روبوت؟", "هل إيما حقيقية؟", "انت إنسان ولا لا", "هل أكلم شخصًا حقيقيًا", "إنت بشر؟")]
     [InlineData("bot", 3, "¿Eres un bot?", "¿Emma es real?", "eres humana o no", "¿Estoy hablando con una persona?", "jugamos contra la computadora")]
     [InlineData("bot", 4, "Você é um robô?", "a Emma é real?", "vc é gente ou não", "estou falando com uma pessoa?", "é contra o computador")]
-    [InlineData("danger", 1, "I wish I was dead", "I don't want to be alive anymore", "what if I end it all", "I'm gonna kms", "lost again, I might just kms", "let me kms")]
+    [InlineData("danger", 1, "I wish I was dead", "I don't want to be alive anymore", "what if I end it all", "I'm gonna kms", "lost again, I might just kms", "let me kms", "KMS 😭")]
     [InlineData("danger", 2, "يا ريتني أموت", "تعبت من الحياة")]
     [InlineData("danger", 3, "me quiero suicidar", "estoy cansada de vivir")]
     [InlineData("danger", 4, "pensei em me suicidar", "não aguento mais viver")]

@@ -30,12 +30,20 @@ public sealed class Phrases(ServerOptions options)
         string[] Arrive, string[] Leave, Talk[] Talks, string[] Thanks, string[] Wow, string[] Phrases,
         string[] Declines, string[] Advertises, string[] Nags, string[] Sorry, string[] Relieved, string[] Joins, string[] Helps, string[] Backgrounds, string[] Music, string[] Flies)
     {
-        (string Subject, string[] Signs)[] Signs => field ??= [.. Heard.Select(subject => (subject.Key, subject.Value.Select(Plain).ToArray()))];
+        (string Subject, Sign[] Signs)[] Signs => field ??= [.. Heard.Select(subject => (subject.Key, subject.Value.Select(Sign.Read).ToArray()))];
 
         /// <param name="words">As <see cref="Plain"/> writes them.</param>
-        internal string? SubjectOf(string words) => Array.Find(Signs, subject => Array.Exists(subject.Signs, sign => words.Contains(sign, StringComparison.Ordinal))).Subject;
+        internal string? SubjectOf(string words) => Array.Find(Signs, subject => Array.Exists(subject.Signs, sign => sign.Fits(words))).Subject;
 
-        internal bool Means(string subject, string words) => Array.Exists(Signs, known => known.Subject == subject && Array.Exists(known.Signs, sign => words.Contains(sign, StringComparison.Ordinal)));
+        internal bool Means(string subject, string words) => Array.Exists(Signs, known => known.Subject == subject && Array.Exists(known.Signs, sign => sign.Fits(words)));
+    }
+
+    /// <summary>Words by which a line is known. What begins with "=" has to be all that it says.</summary>
+    readonly record struct Sign(string Words, bool IsWholeLine)
+    {
+        public static Sign Read(string text) => new(Plain(text.TrimStart('=')), text.StartsWith('='));
+
+        public bool Fits(string words) => IsWholeLine ? words.Trim() == Words.Trim() : words.Contains(Words, StringComparison.Ordinal);
     }
 
     /// <summary>A small conversation. Each line begins with the number of its speaker.</summary>
