@@ -4,7 +4,7 @@ using Vorna.LocalServer;
 
 namespace Vorna.Tests;
 
-/// <summary>A fresh client without a window: the first scene, clocks that only the test moves, files in a folder of its own.</summary>
+/// <summary>A fresh client without a window: the first scene, clocks that only the test moves, files in a folder of its own. With VORNA_LANGUAGE=ar it speaks Arabic.</summary>
 public static class TestApp
 {
     /// <summary>A frame in each millisecond, so that what travels over the network takes no longer than it would in life.</summary>
@@ -41,8 +41,13 @@ public static class TestApp
     /// <summary>Whoever reads longer than this waits for something else, such as the frames.</summary>
     static readonly TimeSpan LongestReading = TimeSpan.FromSeconds(1);
 
-    /// <summary>On a busy machine a good line can be silent for a while.</summary>
-    static TestApp() => WebSocketClient.LongestSilence = SocketThread.LongestSilence = TimeSpan.FromMinutes(1);
+    static TestApp()
+    {
+        // On a busy machine a good line can be silent for a while.
+        WebSocketClient.LongestSilence = SocketThread.LongestSilence = TimeSpan.FromMinutes(1);
+        if (Environment.GetEnvironmentVariable("VORNA_LANGUAGE") is { Length: > 0 } language)
+            Launch.Language = language;
+    }
 
     /// <summary>The server whose time goes on with the frames of its client: on a busy machine neither waits in vain for the other.</summary>
     public static ServerHost? Server { get; set; }

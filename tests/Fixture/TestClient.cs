@@ -7,7 +7,7 @@ namespace Vorna.Tests;
 
 /// <summary>
 /// The whole client without a window, against a real local server over real sockets. The test lets its frames run; calls that wait for the server
-/// or the network block the test, never the frames. With VORNA_LANGUAGE=ar it speaks Arabic, and with a folder in VORNA_PICTURES it draws what the test saw.
+/// or the network block the test, never the frames. With a folder in VORNA_PICTURES it draws what the test saw.
 /// The computer's clock goes with the frames, so that neither luck nor a busy machine decides. Nobody should stay in a room or a game while a test lets days pass:
 /// the server plays all of them with him.
 /// </summary>
@@ -51,8 +51,6 @@ public sealed class TestClient : IDisposable
     {
         (this.isNew, this.isLively, now) = (isNew, isLively, start ?? ServerOptions.Wednesday);
         this.late = late ?? (int.TryParse(Environment.GetEnvironmentVariable("VORNA_LATE"), CultureInfo.InvariantCulture, out var seed) ? seed : null);
-        if (Environment.GetEnvironmentVariable("VORNA_LANGUAGE") is { Length: > 0 } language)
-            Launch.Language = language;
         StartServer();
         Open("first");
     }
