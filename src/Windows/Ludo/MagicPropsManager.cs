@@ -16,6 +16,9 @@ public sealed class MagicPropsManager : BaseBehaviour
     [Bind] Node nodeVfx = null!;
     [Bind] Node nodeParent = null!;
 
+    /// <summary>Over pieces and heads.</summary>
+    [Bind] Node nodeFlight = null!;
+
     /// <summary>The icons by cell; some things have none.</summary>
     readonly Dictionary<int, Node> PropObjs = [];
     readonly Dictionary<int, PropGrid> PropGrids = [];
@@ -131,15 +134,14 @@ public sealed class MagicPropsManager : BaseBehaviour
             return;
         }
         MusicManager.Inst.PlayGameSound(SoundDefine.magicDice);
-        vfxGold ??= Templates.Create(AssetDefine.PelmarGoldenVfx, nodeVfx)!;
+        vfxGold ??= Templates.Create(AssetDefine.PelmarGoldenVfx, nodeFlight)!;
         vfxGold.KillTweens();
         vfxGold.SetActive(true);
-        vfxGold.SetAsLastSibling();
-        vfxGold.AnchoredPosition = LDConfig.LD_MAP_POS[LDConfig.GetCorrectPos(gridPosition, area)];
+        vfxGold.Position = nodeVfx.LocalToWorld(LDConfig.LD_MAP_POS[LDConfig.GetCorrectPos(gridPosition, area)]);
         vfxGold.Scale = Vector2.One;
         vfxGold.ScaleTo(2, LDConfig.GOLDEN_DICE_SCALE_TIME).Repeat(2, backAndForth: true);
         landGold = Land;
-        vfxGold.MoveTo(nodeVfx.WorldToLocal(board.GetHeadPos(seat)), LDConfig.GLODEN_DICE_MOVE_TIME).With(Eases.InOutQuad).Then(Land);
+        vfxGold.MoveTo(nodeFlight.WorldToLocal(board.GetHeadPos(seat)), LDConfig.GLODEN_DICE_MOVE_TIME).With(Eases.InOutQuad).Then(Land);
 
         void Land()
         {
