@@ -253,6 +253,23 @@ public sealed class TurnTests
         Assert.Equal([LDConfig.LD_MAP_POS[LDConfig.GetCorrectPos(10, Green)]], Scene.Find("nodeParent")!.Children.Where(icon => !icon.IsDestroyed).Select(icon => icon.AnchoredPosition));
     }
 
+    [Fact]
+    public void What_two_players_hold_lies_apart_however_long_their_names_are()
+    {
+        using var table = new ScriptedTable(rules: RoomType.Prop, prepare: static room => room.Player.Players.ForEach(static player => player.fPlayerInfo.nikeName = "Maximiliano de la Vega"));
+        foreach (var buff in (Buff[])[Buff.BuffInvisibleCloak, Buff.BuffSafeGridShield])
+        {
+            var news = new GameBuffResponse { buffOp = BuffOp.AddBuff };
+            news.chessBuffDatas.AddRange(LDConfig.area4p.Select(colour => new ChessBuffData { Idx = ScriptedTable.IdOf(colour), chessId = ScriptedTable.PieceOf(colour, 0), Buff = buff }));
+            table.Say(Command.GameBuff, news);
+        }
+        TestApp.Run(0.1);
+        Assert.True(Edge(0, static area => area.Max) < Edge(1, static area => area.Min));
+        Assert.True(Edge(3, static area => area.Max) < Edge(2, static area => area.Min));
+
+        static float Edge(int seat, Func<Rect, Vector2> side) => ScriptedTable.Board.GetSeat(seat)!.Node.FindBelow("names") is { } names ? names.LocalToWorld(side(names.Rect)).X : 0;
+    }
+
     [Theory]
     [InlineData(20, 1, true, 5)]
     [InlineData(19, 1, false, 0.5)]

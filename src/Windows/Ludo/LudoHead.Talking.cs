@@ -44,7 +44,13 @@ public sealed partial class LudoHead
     void ChangeChatOff(int playerId, bool value)
     {
         if (playerId == PlayerId)
-            m_chatOff.SetActive(value && !inChatRoom);
+            ShowChatOff(value);
+    }
+
+    void ShowChatOff(bool isOff)
+    {
+        m_chatOff.SetActive(isOff && !inChatRoom);
+        ShareRoom();
     }
 
     public void ShowChat(GameRoomPlayerChatToAllRequestAndResponse msg, bool isTeam)

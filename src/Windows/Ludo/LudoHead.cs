@@ -9,7 +9,11 @@ namespace Vorna;
 public sealed partial class LudoHead : BaseBehaviour
 {
     const int LastSeconds = 4;
-    const float RoomForName = 330;
+
+    /// <summary>The names of two heads, with what stands beside them, share the room between these.</summary>
+    const float RoomForName = 318, LeastRoomForName = 100;
+
+    const float PropSize = 48, PropGap = 6, ChatOffWidth = 44;
 
     /// <summary>The ring warns when so little of the time is left.</summary>
     const float Urgent = 3;
@@ -53,7 +57,7 @@ public sealed partial class LudoHead : BaseBehaviour
     protected override void OnCreated()
     {
         nameColour = m_name.Label.Color;
-        m_name.Room = RoomForName;
+        ShareRoom();
         bubblePlace = m_dsEmoji.AnchoredPosition;
         m_btnHead.onClick.Add(OnClickHead);
         btnVoice.onClick.Add(() => OnMicValueChange(!isVoiceOn));
@@ -124,7 +128,7 @@ public sealed partial class LudoHead : BaseBehaviour
         ShowLeft(false);
         SetRobotStatus(seat, info.isInSysTrust == 1);
         ShowTeam(Game.RoomInfo.IsTeam ? Game.GetTeamSide(PlayerId) : -1);
-        m_chatOff.SetActive(info.isInChatOff == 1 && !inChatRoom);
+        ShowChatOff(info.isInChatOff == 1);
     }
 
     /// <summary>Somebody whom no server knows. He has the face of his number among the game's own ones.</summary>
@@ -337,10 +341,14 @@ public sealed partial class LudoHead : BaseBehaviour
             icon.DestroyNow();
         foreach (var prop in ExitProps)
         {
-            var icon = new Node("prop", m_propGroup) { SizeDelta = new Vector2(48) };
+            var icon = new Node("prop", m_propGroup) { SizeDelta = new Vector2(PropSize) };
             icon.AddComponent<Image>().Sprite = Pictures.Load(MagicPropsManager.PictureOf(prop));
         }
+        ShareRoom();
     }
+
+    void ShareRoom() =>
+        m_name.Room = Math.Max(LeastRoomForName, RoomForName - ExitProps.Count * (PropSize + PropGap) - (m_chatOff.ActiveSelf ? ChatOffWidth : 0));
 
     /// <summary>A shield lights up over the head.</summary>
     public void PlayShieldVfx() => VFXController.Trigger(m_btnHead.Node, new VFXConfig { res = "Blueprints/Vfx/Ludo/HeadShield", Duration = 0.5f }, this);

@@ -37,6 +37,8 @@ public sealed class PlayerName : Component
 
     float letters;
 
+    (string Name, int? Colour)? written;
+
     HBox Row => field ??= GetComponent<HBox>()!;
 
     public EmojiText.EmojiText Label => label;
@@ -76,6 +78,7 @@ public sealed class PlayerName : Component
 
     void Write(string name, int? colour)
     {
+        written = (name, colour);
         effect.ShowEffect(colour);
         if (room <= 0)
         {
@@ -100,5 +103,17 @@ public sealed class PlayerName : Component
     float WidthOf(List<Node> signs) => signs.Sum(sign => sign.SizeDelta.X + Row.Gap);
 
     /// <inheritdoc cref="room"/>
-    public float Room { get => room; set => room = value; }
+    public float Room
+    {
+        get => room;
+        set
+        {
+            if (room == value)
+                return;
+            room = value;
+            BringBack();
+            if (written is var (name, colour))
+                Write(name, colour);
+        }
+    }
 }
