@@ -340,6 +340,8 @@ public sealed class GiftTests : IDisposable
         Hand.Draw($"won-{count}");
         Assert.True(win.AnchoredPosition.X > number.AnchoredPosition.X + number.GetComponent<Text>()!.PreferredWidth);
         Assert.All(win.WorldCorners(), static corner => Assert.InRange(corner.X, -540, 540));
+        // Only what the player himself has won bursts out of the banner.
+        Assert.False(Banner()!.GetComponentInChildren<Particles>()!.IsPlaying);
     }
 
     static VideoSurface? Film => UIManager.Inst.GetUI(UIDataMgr.UICRGifts)!.Node.GetComponentsInChildren<GiftVideoPlayer>().FirstOrDefault()?.GetComponentInChildren<VideoSurface>();
