@@ -455,8 +455,12 @@ public sealed class GiftTests : IDisposable
         var sheet = Hand.Part(UIDataMgr.UICRGifts, "Panel")!;
         var place = sheet.AnchoredPosition.Y;
         Hand.Tap(UIDataMgr.UICRGifts, "btn_send");
-        TestApp.Until(() => sheet.AnchoredPosition.Y <= place - sheet.Size.Y);
+        TestApp.Until(() => sheet.AnchoredPosition.Y <= -sheet.Size.Y);
+        TestApp.Run(0.3);
         Hand.Draw("great-gift");
+        // The bar that grows hot with his gifts stands over the sheet.
+        var heat = Hand.Part(UIDataMgr.UIGiftHeat, "Panel")!;
+        Assert.InRange(heat.AnchoredPosition.Y, float.MinValue, -heat.Size.Y);
         TestApp.Until(() => sheet.AnchoredPosition.Y == place);
         client.AssertNothingFailed();
     }

@@ -3,7 +3,7 @@ using Vorna.Engine;
 
 namespace ChatRoom;
 
-/// <summary>The sheet from which a great gift was given goes aside while the giver looks at it, and comes back.</summary>
+/// <summary>The sheet from which a great gift was given, and what stands over it, go below the lower edge while the giver looks at it, and come back.</summary>
 public sealed class AsideForFilm : Component
 {
     /// <summary>What sits on the sheet's upper edge goes with it.</summary>
@@ -28,6 +28,6 @@ public sealed class AsideForFilm : Component
             return;
         var place = stood ?? Node.AnchoredPosition.Y;
         stood = isShown ? place : null;
-        Node.MoveTo(Node.AnchoredPosition with { Y = isShown ? place - Node.Size.Y - OnEdge : place }, Time).With(isShown ? Eases.InQuad : Eases.OutCubic);
+        Node.MoveTo(Node.AnchoredPosition with { Y = isShown ? -Node.Size.Y - OnEdge : place }, Time).With(isShown ? Eases.InQuad : Eases.OutCubic);
     }
 }
