@@ -49,6 +49,26 @@ public sealed class RoomWindowTests : IDisposable
         Assert.Equal(place, sheet.AnchoredPosition);
     }
 
+    /// <summary>Both run in the row of heads.</summary>
+    [Fact]
+    public void What_he_earns_for_the_club_and_the_news_are_told_one_after_the_other()
+    {
+        Enter();
+        TestApp.Until(static () => !IsTold("newsLane/news") && !IsTold("contribution"));
+        RoomMessageLogic.Inst.LogicData.TransportationsEnterRoomAddMessage(Room.userList.Value![0]);
+        TestApp.Until(static () => IsTold("newsLane/news"));
+        MemberTeamLogic.Inst.LogicData.contribAdd.ForceValue = 20;
+        Assert.False(IsTold("contribution"));
+        TestApp.Until(static () => IsTold("contribution"));
+        RoomMessageLogic.Inst.LogicData.TransportationsEnterRoomAddMessage(Room.userList.Value![0]);
+        TestApp.Run(0.5);
+        Assert.False(IsTold("newsLane/news"));
+        TestApp.Until(static () => IsTold("newsLane/news"));
+        Assert.False(IsTold("contribution"));
+
+        static bool IsTold(string what) => Hand.Shows(UIDataMgr.UIChatRoom, what);
+    }
+
     [Fact]
     public void He_sits_down_writes_makes_the_room_small_comes_back_and_leaves()
     {

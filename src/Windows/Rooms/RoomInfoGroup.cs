@@ -20,8 +20,12 @@ public sealed class RoomInfoGroup : BaseBehaviour
     [Bind] readonly Image m_roomRankTop3 = null!;
     [Bind] readonly Node contribution = null!;
     [Bind("contribution/earned")] readonly Text earnedText = null!;
+    [Bind] readonly RoomRankGroup news = null!;
 
     const float RiseTime = 1.6f, Rise = 36;
+
+    /// <summary>How often it is looked whether the news are over that run in the same row.</summary>
+    const float Beat = 0.05f;
 
     readonly Queue<int> earned = [];
 
@@ -83,9 +87,9 @@ public sealed class RoomInfoGroup : BaseBehaviour
 
     protected override void OnDisabled()
     {
-        contribution.SetActive(false);
-        CancelScheduled();
         earned.Clear();
+        contribution.KillTweens(complete: true);
+        CancelScheduled();
     }
 
     void ShowRoom(ClientRoomView? room)
@@ -120,20 +124,28 @@ public sealed class RoomInfoGroup : BaseBehaviour
     void OnContribAdd(int points)
     {
         earned.Enqueue(points);
-        if (!IsScheduled(nameof(ShowNextPoints)))
+        if (!contribution.ActiveSelf && !IsScheduled(nameof(ShowNextPoints)))
             ShowNextPoints();
     }
 
     void ShowNextPoints()
     {
-        contribution.SetActive(earned.TryDequeue(out var points));
-        if (!contribution.ActiveSelf)
+        if (news.IsRunning)
+        {
+            After(Beat, ShowNextPoints);
             return;
+        }
+        if (!earned.TryDequeue(out var points))
+            return;
+        contribution.SetActive(true);
         earnedText.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("add_contribution_points"), points);
-        contribution.KillTweens(complete: true);
         var place = contribution.AnchoredPosition;
-        contribution.MoveTo(place with { Y = place.Y + Rise }, RiseTime).With(Eases.OutCubic).Then(() => contribution.AnchoredPosition = place);
-        After(RiseTime, ShowNextPoints);
+        contribution.MoveTo(place with { Y = place.Y + Rise }, RiseTime).With(Eases.OutCubic).Then(() =>
+        {
+            contribution.SetActive(false);
+            contribution.AnchoredPosition = place;
+            ShowNextPoints();
+        });
     }
 
     void ShowLevel(int level)

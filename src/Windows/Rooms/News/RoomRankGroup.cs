@@ -16,7 +16,12 @@ public sealed class RoomRankGroup : Component
     [Bind] readonly AlphaGroup people = null!;
     [Bind] readonly AlphaGroup givers = null!;
 
+    /// <summary>What the player earns for the club is told in the same row.</summary>
+    [Bind] readonly Node points = null!;
+
     (BroadcastQueue Queue, object News)? current;
+
+    public bool IsRunning => current != null;
 
     protected override void OnCreated() => news.Node.SetActive(false);
 
@@ -36,7 +41,7 @@ public sealed class RoomRankGroup : Component
 
     void ShowNext()
     {
-        if (current != null)
+        if (IsRunning || points.ActiveSelf)
             return;
         foreach (var queue in RoomMessageLogic.Inst.LogicData.broadcastQueues)
             if (queue.QueueIdle && RoomNewsItem.Times(queue.BroadcastType) is { } times && TryShow(queue, times))
