@@ -7,6 +7,9 @@ public sealed class RankMoment : Component
 {
     const float Turn = 0.3f, Longest = 4;
 
+    /// <summary>The ribbon on which the words stand is gone as quickly.</summary>
+    const float Leave = 0.16f;
+
     /// <summary>When the head and the words appear, and when they go.</summary>
     [Bind] readonly float headFrom, titleFrom, until;
     [Bind] readonly string effect = "";
@@ -47,7 +50,7 @@ public sealed class RankMoment : Component
         {
             part.Scale = default;
             After(from, () => part.ScaleTo(1, Turn).With(Eases.OutBack));
-            After(until, () => part.ScaleTo(0, Turn).With(Eases.InBack));
+            After(until, () => part.ScaleTo(0, Leave).With(Eases.InQuad));
         }
         After(Longest, End);
     }
