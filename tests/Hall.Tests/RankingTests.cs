@@ -109,6 +109,15 @@ public sealed class RankingTests : IDisposable
     }
 
     [Fact]
+    public void A_league_that_is_not_open_yet_for_a_player_has_no_empty_clock()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILeague);
+        Hand.See(UIDataMgr.UILeague, "starttip");
+        Assert.False(Hand.Shows(UIDataMgr.UILeague, "cutTime"));
+    }
+
+    [Fact]
     public void No_prize_of_the_league_is_lit_up_for_whoever_has_won_no_coins_yet()
     {
         TestClient.LogIn();

@@ -16,6 +16,7 @@ public sealed class UILeague : FixedUIBase
     [Bind] readonly Button prizes = null!;
     [Bind] readonly Image cup = null!;
     [Bind] readonly Text countImage = null!;
+    [Bind] readonly Node cutTime = null!;
     [Bind("cutTime/star")] readonly Node star = null!;
     [Bind] readonly Text starCount = null!;
     [Bind] readonly Text m_time = null!;
@@ -65,6 +66,7 @@ public sealed class UILeague : FixedUIBase
         loading.SetActive(true);
         starttip.SetActive(false);
         own.SetActive(false);
+        cutTime.SetActive(m_info != null);
         ranksco.SetCount(0);
         OnSegInfoRes();
         if (GameData.Inst.SegRankResponse is { } known)
@@ -91,6 +93,7 @@ public sealed class UILeague : FixedUIBase
         if (info.Result != OperateResult.Success)
             return;
         m_info = info;
+        cutTime.SetActive(true);
         ShowTime();
         ShowGroup(info.rankItems);
     }
