@@ -34,6 +34,16 @@ public sealed class DailyGiftTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Its_coins_fly_over_the_calendar_to_the_balance()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDailyBonus_14);
+        Hand.Tap(UIDataMgr.UIDailyBonus_14, "grid/day1");
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        var drawn = Scene.Current.Root.All().ToList();
+        Assert.InRange(drawn.FindIndex(static node => node.Name == "money"), drawn.IndexOf(UIManager.Inst.GetUI(UIDataMgr.UIDailyBonus_14)!.Node), drawn.Count);
+    }
+
     [Theory]
     [InlineData(nameof(UIDataMgr.UIDailyBonus_14), "grid/day1", VornaSwaggerProtocal.SignInRecordAdd)]
     [InlineData(nameof(UIDataMgr.UILevelReward), "collectBtn", VornaSwaggerProtocal.LevelRewardReceive)]

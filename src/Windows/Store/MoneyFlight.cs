@@ -14,19 +14,26 @@ static class MoneyFlight
     {
         var balance = type == LocalAssetType.Coin ? "Gold" : "Diamond";
         var pill = Scene.Current.Root.All().LastOrDefault(node => node.Name == balance && node.ActiveInHierarchy && node.GetComponent<RollingMoney>() != null);
-        if (pill?.Find("picture") is not { } picture || pill.GetComponentInParent<BaseUI>() is not { } page)
+        if (pill?.Find("picture") is not { } picture)
             return;
         var to = picture.LocalToWorld(picture.Rect.Centre);
+        if (!IsOnTopPage(pill, to))
+            return;
+        var layer = UIManager.Inst.Layer(UIFormType.TopFixed);
         for (var i = 0; i < Pieces; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / Pieces);
-            Fly(page.Node, picture.GetComponent<Image>()!.Sprite, from, from + new Vector2(cos, sin) * Spread * page.Node.WorldScale.X, to, i * Apart);
+            Fly(layer, picture.GetComponent<Image>()!.Sprite, from, from + new Vector2(cos, sin) * Spread * layer.WorldScale.X, to, i * Apart);
         }
     }
 
-    static void Fly(Node page, Sprite? sprite, Vector2 from, Vector2 burst, Vector2 to, float delay)
+    /// <summary>They fly over the boxes that were opened on it. Behind another page nobody sees the balance.</summary>
+    static bool IsOnTopPage(Node pill, Vector2 place) =>
+        Pointer.Under(place).FirstOrDefault(static node => node.GetComponentInParent<BaseUI>()?.CurrentUIType.UIForms_Type is UIFormType.Normal or UIFormType.Fixed) == pill;
+
+    static void Fly(Node layer, Sprite? sprite, Vector2 from, Vector2 burst, Vector2 to, float delay)
     {
-        var piece = new Node("money", page) { SizeDelta = new Vector2(Size) };
+        var piece = new Node("money", layer) { SizeDelta = new Vector2(Size) };
         var image = piece.AddComponent<Image>();
         (image.Sprite, image.Touchable) = (sprite, false);
         piece.Position = from;
