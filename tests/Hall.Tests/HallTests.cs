@@ -222,6 +222,20 @@ public class HallTests
     }
 
     [Fact]
+    public void A_short_flick_turns_the_page_and_the_title_that_goes_does_not_grow_again()
+    {
+        TestApp.Run(1.5);
+        Hand.Drag(Hall.Node.FindBelow("m_list")!.LocalToWorld(new Vector2(250, -100)), new Vector2(-200, 0));
+        var title = Hall.Node.FindBelow("m_titlePelmar")!;
+        for (var (frame, size) = (0, title.Scale.X); frame < 60; frame++, size = title.Scale.X)
+        {
+            TestApp.Run(1 / 60.0);
+            Assert.InRange(title.Scale.X, 0, size);
+        }
+        Assert.Equal(GameID.BINGO, SceneLoader.GetPlazaName());
+    }
+
+    [Fact]
     public void The_season_brings_its_own_poles()
     {
         using var server = new PictureServer();

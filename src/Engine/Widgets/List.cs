@@ -14,6 +14,9 @@ public sealed class List : Component
     /// <summary>So far from its end a list is still at its end.</summary>
     const float Near = 5;
 
+    /// <summary>Small items glide by until the list is slower than this; a page that is faster makes room for the next one.</summary>
+    const float Flick = 600;
+
     [Bind] float gap;
     [Bind] Padding padding;
     [Bind] bool snap;
@@ -62,9 +65,6 @@ public sealed class List : Component
     /// <summary>Seconds that snapping takes, about.</summary>
     public float SnapDamping { get; set; } = 0.12f;
 
-    /// <summary>Snapping begins when the list is slower than this.</summary>
-    public float SnapSpeed { get; set; } = 600;
-
     public int NearestIndex { get; private set; }
 
     /// <summary>The rows that are there now, in order; a few lie just outside the view.</summary>
@@ -77,6 +77,8 @@ public sealed class List : Component
     internal int Axis => View.Vertical ? 1 : 0;
 
     float Seen => View.Viewport.Size[Axis];
+
+    bool HasPages => ShownItem(NearestIndex)?.Taken > Seen / 2;
 
     float Offset => View.Offset[Axis];
 
@@ -284,12 +286,15 @@ public sealed class List : Component
         View.Velocity = Vector2.Zero;
     }
 
+    /// <summary>The item to which it glides, or at which it rests.</summary>
+    public int GoalIndex => target ?? NearestIndex;
+
     internal void StopSnapping() => target = null;
 
     /// <summary>The mouse wheel takes a list that snaps on by an item. Of pages only one goes by at a time.</summary>
     internal void Turn(int step)
     {
-        if (target != null && ShownItem(NearestIndex)?.Taken > Seen / 2)
+        if (target != null && HasPages)
             return;
         var from = target ?? NearestIndex;
         if (step > 0 && !IsLast(from) || step < 0 && !IsFirst(from))
@@ -495,12 +500,11 @@ public sealed class List : Component
         onNearestChanged.Invoke(nearest);
     }
 
-    /// <summary>Whoever flicks an item away wants to see the next one, however short the way of his finger was.</summary>
+    /// <summary>Whoever flicks a page away wants to see the next one, however short the way of his finger was.</summary>
     int RestAfter(ListItem nearest, float speed)
     {
-        const float flick = 600;
         var isGoing = (AtSnapPoint(nearest) - Offset) * speed < 0;
-        return speed > flick && isGoing && !IsLast(nearest.Index) ? nearest.Index + 1 : speed < -flick && isGoing && !IsFirst(nearest.Index) ? nearest.Index - 1 : nearest.Index;
+        return speed > Flick && isGoing && !IsLast(nearest.Index) ? nearest.Index + 1 : speed < -Flick && isGoing && !IsFirst(nearest.Index) ? nearest.Index - 1 : nearest.Index;
     }
 
     /// <summary>Moves the offset towards the item to rest at; false while nothing is to be snapped to.</summary>
@@ -510,7 +514,7 @@ public sealed class List : Component
             return false;
         if (target == null)
         {
-            if (!snap || Math.Abs(View.Velocity[Axis]) > SnapSpeed)
+            if (!snap || !HasPages && Math.Abs(View.Velocity[Axis]) > Flick)
                 return false;
             var nearest = ShownItem(NearestIndex);
             if (nearest == null || Math.Abs(AtSnapPoint(nearest) - Offset) < 0.5f)

@@ -146,7 +146,7 @@ public sealed class BattleEffectCtrler2 : BaseBehaviour
             TitleOf(m_curGameID).Scale = new Vector2(Math.Clamp(1 - Math.Abs(Pointer.Position.X - m_pressedPosX) * Sensitivity, Smallest, 1));
     }
 
-    void OnDelayEnd() => ShowTitle(PageOf(m_list.NearestIndex));
+    void OnDelayEnd() => ShowTitle(PageOf(m_list.GoalIndex));
 
     /// <summary>After a flick the pages go on when the finger has left.</summary>
     void OnNearestChanged(ListItem page)

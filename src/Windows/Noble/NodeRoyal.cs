@@ -7,7 +7,7 @@ namespace Vorna;
 /// <summary>The royal levels, a page each, and how much time is left for this month's riches.</summary>
 public sealed class NodeRoyal : BaseBehaviour
 {
-    const float SnapTime = 0.05f, AnySpeed = 99_999;
+    const float SnapTime = 0.05f;
 
     [Bind] readonly List loopView = null!;
     [Bind] readonly Node nodeSettleTime = null!;
@@ -34,7 +34,7 @@ public sealed class NodeRoyal : BaseBehaviour
 
     protected override void OnCreated()
     {
-        (loopView.Snap, loopView.SnapDamping, loopView.SnapSpeed) = (true, SnapTime, AnySpeed);
+        (loopView.Snap, loopView.SnapDamping) = (true, SnapTime);
         loopView.onNearestChanged.Add(item => ShowArrows(item.Index));
         loopView.Init(0, static (list, index) =>
         {

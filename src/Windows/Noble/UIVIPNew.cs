@@ -6,7 +6,7 @@ namespace Vorna;
 /// <summary>The VIP levels, a page each.</summary>
 public sealed class UIVIPNew : BaseBehaviour
 {
-    const float SnapTime = 0.2f, AnySpeed = 99_999;
+    const float SnapTime = 0.2f;
     const int Usual = 2;
 
     [Bind] readonly List pages = null!;
@@ -26,7 +26,7 @@ public sealed class UIVIPNew : BaseBehaviour
 
     protected override void OnCreated()
     {
-        (pages.Snap, pages.SnapDamping, pages.SnapSpeed) = (true, SnapTime, AnySpeed);
+        (pages.Snap, pages.SnapDamping) = (true, SnapTime);
         pages.onNearestChanged.Add(item =>
         {
             _curIndex = item.Index;

@@ -214,7 +214,7 @@ public class ListTests
     public void A_flick_turns_one_page_and_a_short_pull_none()
     {
         var list = Create(horizontal: true);
-        (list.Snap, list.SnapSpeed) = (true, 99_999);
+        list.Snap = true;
         list.Init(3, Make);
         Run(0.1);
         Assert.Equal([1, 2, 2, 2, 1], [Pull(-100), Pull(-100), Pull(-100), Pull(100, wait: 0.5f), Pull(100)]);

@@ -11,9 +11,6 @@ public abstract class BasePageView<T> : BaseBehaviour
     /// <summary>Seconds in which a page glides into its place, about.</summary>
     const float SnapTime = 0.2f;
 
-    /// <summary>However fast a released page is, it comes to rest at the next one.</summary>
-    const float AnySpeed = 99_999;
-
     [Bind] readonly Node? root = null;
     [Bind] protected readonly List loopView = null!;
     [Bind] protected readonly bool HasPoint;
@@ -55,7 +52,7 @@ public abstract class BasePageView<T> : BaseBehaviour
     {
         if (loopView.IsInited)
             return;
-        (loopView.Snap, loopView.SnapDamping, loopView.SnapSpeed) = (true, SnapTime, AnySpeed);
+        (loopView.Snap, loopView.SnapDamping) = (true, SnapTime);
         loopView.Init(-1, (view, index) => lenght == 0 ? null : GetItemByIndex(view, index));
     }
 
