@@ -146,6 +146,11 @@ public sealed class OrderTests : IDisposable
         Assert.Equal(Words, Screen.GetComponentInChildren<RoomMessageBarrageItem>()!.Node.FindBelow("m_text")!.GetComponent<Text>()!.Content);
         var button = Screen.FindBelow("m_btnAddBarrage")!;
         Assert.True(Scene.Current.Root.Rect.Contains(button.LocalToWorld(button.Rect.Max)));
+        // What can be tapped above them covers no word.
+        foreach (var sign in (string[])["activities", "welcome"])
+            Assert.True(Top(Screen.GetComponentInChildren<RoomMessageBarrageItem>()!.Node) < Screen.FindBelow(sign)!.WorldCorners()[0].Y);
+
+        static float Top(Node node) => node.WorldCorners()[1].Y;
     }
 
     [Fact]
