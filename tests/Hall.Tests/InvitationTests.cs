@@ -32,7 +32,10 @@ public sealed class InvitationTests : IDisposable
         TestApp.Until(() => Scene.Current.Root.GetComponentsInChildren<PrivateRoomHead>()
             .Any(seat => seat.Node.GetComponentsInChildren<HeadInfo>().Any(head => head.PlayerId == friend)));
         TestApp.Until(static () => Hand.Text(UIDataMgr.UIFriendList, "end/done/what") == LocalizationManager.GetLocalizationData("friend_here"));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIFriendList);
+        Hand.Tap(UIDataMgr.UIPrivateMatching, "2/btnInvite");
         Hand.See(UIDataMgr.UIFriendList, "end/done");
+        Assert.False(Hand.Shows(UIDataMgr.UIFriendList, "end/Invite"));
     }
 
     /// <summary>He has closed the question about it, or left on a dead line.</summary>

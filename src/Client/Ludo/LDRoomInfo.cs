@@ -121,6 +121,9 @@ public sealed class PrivateRoomInfo
     public long createTime;
     public int createIdx;
 
+    /// <summary>Who is there so far, with the host.</summary>
+    public int[] seated = [];
+
     public void SetPrivateRoomInfo(GameHall.PrivateMatchGameResponse info)
     {
         roomid = info.Roomid;

@@ -96,6 +96,7 @@ public sealed class MatchHandler : IBaseHandler
     {
         if (reply.isPrivate != 1)
             return;
+        LDGameManager.Inst.PrivateRoomInfo.seated = [.. reply.Players.Select(static player => player.Idx)];
         var isAsked = MatchLogic.Inst.WantsTable;
         MatchLogic.Inst.WantsTable = false;
         if (UIManager.Inst.ExistUI(UIDataMgr.UIPrivateMatching) || !isAsked && IsAtPrivateTable)

@@ -24,7 +24,7 @@ public sealed class UIFriendList : PopupUIBase, IOpensWith<FriendListData>
         Hear(EventManager.Inst.UpdatePlayerInfo, _ => AskWhoIsFree());
         // What he has said last can have got lost with the line.
         Hear<LoginResponse>(EventEnum.HallLoginSuccess, _ => OfferAgain(null));
-        Hear<MatchGameInfoResponse>(Command.MatchGameInfo, table => ShowSeated(InviteType.NORMAL, table.Players.Select(static player => player.Idx)));
+        Hear<MatchGameInfoResponse>(Command.MatchGameInfo, _ => UpdateViews());
         Hear<MessageInviteGameResponse>(Command.InviteGame, reply =>
         {
             if (reply.Result != OperateResult.Success)
@@ -32,16 +32,17 @@ public sealed class UIFriendList : PopupUIBase, IOpensWith<FriendListData>
         });
         Hear<TeamResponse>(Command.Team, team =>
         {
-            if (team.Result == OperateResult.Success)
-                ShowSeated(InviteType.TEAM, team.Players.Select(static player => player.Idx));
-            else if (team.Op == (int)TeamOp.Invite)
+            if (team.Result != OperateResult.Success && team.Op == (int)TeamOp.Invite)
                 OfferAgain(null);
+            else
+                UpdateViews();
         });
         Hear<VipRoomResponse>(Command.VipRoom, hosted =>
         {
-            ShowSeated(InviteType.VIP, hosted.myRoomData?.Players.Select(static seat => seat.Player?.playerShowInfo?.Idx ?? 0));
             if (hosted.Result != OperateResult.Success && hosted.Op == VipRoomOperation.Invite)
                 OfferAgain(null);
+            else
+                UpdateViews();
         });
     }
 
@@ -60,21 +61,18 @@ public sealed class UIFriendList : PopupUIBase, IOpensWith<FriendListData>
         UpdateViews();
     }
 
-    /// <summary>Somebody has come to the table behind the list, or has left it.</summary>
-    void ShowSeated(InviteType place, IEnumerable<int>? players)
+    /// <summary>Who sits at the table behind the list, or is in the team.</summary>
+    IEnumerable<int> Seated => m_friendsData.inviteType switch
     {
-        if (place != m_friendsData.inviteType || players == null)
-            return;
-        seated = [.. players];
-        invited.ExceptWith(seated);
-        UpdateViews();
-    }
+        InviteType.VIP => HostedTable.OwnOf(m_friendsData.gameID == GameID.BINGO)?.Players.Select(static seat => seat.Player?.playerShowInfo?.Idx ?? 0) ?? [],
+        InviteType.TEAM => GameData.Inst.Team?.Players.Select(static player => player.Idx) ?? [],
+        _ => LDGameManager.Inst.PrivateRoomInfo.seated,
+    };
 
     public void Display(FriendListData arg)
     {
         base.Display();
         invited.Clear();
-        seated.Clear();
         m_friendsData = arg;
         HallNet.Inst.SendFriendList(false);
         AskWhoIsFree();
@@ -90,6 +88,8 @@ public sealed class UIFriendList : PopupUIBase, IOpensWith<FriendListData>
 
     void UpdateViews()
     {
+        seated = [.. Seated];
+        invited.ExceptWith(seated);
         var friends = GameData.Inst.friendList;
         var isVip = m_friendsData.inviteType == InviteType.VIP;
         friendList = (isVip ? friends.vipFriends : friends.idleFriends) ?? [];
