@@ -236,6 +236,14 @@ public class HallTests
     }
 
     [Fact]
+    public void A_span_of_days_names_what_both_share_once()
+    {
+        Assert.Equal("28 Dec – 3 Jan", TimeHelper.RangeOfDays("28/12", "03/01"));
+        Assert.Equal("1 – 31 Dec", TimeHelper.RangeOfDays("01/12", "31/12"));
+        Assert.Equal("5 Dec", TimeHelper.RangeOfDays("05/12", "05/12"));
+    }
+
+    [Fact]
     public void The_season_brings_its_own_poles()
     {
         using var server = new PictureServer();

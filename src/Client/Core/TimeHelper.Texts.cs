@@ -18,7 +18,12 @@ public static partial class TimeHelper
 
     /// <summary>From the first day to the last; a month that both share is named once.</summary>
     public static string Range(DateTime from, DateTime to) =>
-        Range(from.Month == to.Month ? from.Day.ToString(CultureInfo.InvariantCulture) : DayAndMonth(from), DayAndMonth(to));
+        from.Date == to.Date ? DayAndMonth(to) : Range(from.Month == to.Month ? from.Day.ToString(CultureInfo.InvariantCulture) : DayAndMonth(from), DayAndMonth(to));
+
+    /// <summary>The same for days that arrive as "31/12".</summary>
+    public static string RangeOfDays(string? from, string? to) => Read(from) is { } first && Read(to) is { } last ? Range(first, last) : Range($"{from}", $"{to}");
+
+    static DateTime? Read(string? day) => DateTime.TryParseExact($"{day}/2000", "dd/MM/yyyy", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date) ? date : null;
 
     /// <summary>When something was, as long as that matters to the minute.</summary>
     public static string DayAndTime(long milliseconds)
@@ -49,8 +54,8 @@ public static partial class TimeHelper
     /// <summary>A moment as the player's own clock shows it.</summary>
     public static string OwnDateTime(long timestamp, string format) => ToLocalDateTime(timestamp, second: true).ToString(format.Replace(',', Comma), CultureInfo.InvariantCulture);
 
-    /// <summary>Two dates with a dash between them. In Arabic the first stands on the right, where reading begins.</summary>
-    public static string Range(string from, string to, string dash = "–") => $"{(Direction.RightToLeft ? $"{Direction.Sign}" : "")}{from} {dash} {to}";
+    /// <summary>Two times with a dash between them. In Arabic the first stands on the right, where reading begins.</summary>
+    public static string Range(string from, string to) => $"{(Direction.RightToLeft ? $"{Direction.Sign}" : "")}{from} – {to}";
 
     public static string DateNowW5String(string format) => DateNowW5.ToString(format, CultureInfo.InvariantCulture);
 

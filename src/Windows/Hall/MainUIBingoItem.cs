@@ -1,4 +1,3 @@
-using System.Globalization;
 using Vorna.Engine;
 using VornaSwagger;
 
@@ -76,10 +75,7 @@ public sealed class MainUIBingoItem : BaseBehaviour
         days.SetActive(isOpen);
         if (!isOpen)
             return;
-        var (from, to) = (Day(TimeHelper.ToLocalDateTime(entrance!.showStartTimeSpan, second: true)), Day(TimeHelper.LastDayBefore(entrance.showEndTimeSpan, second: true)));
-        days.GetComponentInChildren<Text>(true)!.Content = Direction.RightToLeft ? TimeHelper.Range(from, to, "-") : $"{from}-{to}";
+        days.GetComponentInChildren<Text>(true)!.Content =
+            TimeHelper.Range(TimeHelper.ToLocalDateTime(entrance!.showStartTimeSpan, second: true), TimeHelper.LastDayBefore(entrance.showEndTimeSpan, second: true));
     }
-
-    /// <summary>Only English puts the month first; elsewhere 6/3 is a day in March.</summary>
-    static string Day(DateTime day) => day.ToString(LanguageManager.Inst.Language == GameLanguageId.English ? "M/d" : "d/M", CultureInfo.InvariantCulture);
 }

@@ -30,10 +30,8 @@ public sealed class UIActivityPop : PopupUIBase, IOpensWith<ActivityPopupInfoMod
         m_title.LoadUrl(pictures?.TitleUrl, isSetNativeSize: true);
         ShowPicture(pictures?.ImageUrl ?? "");
         if (data != null)
-            m_time.Content = TimeHelper.Range(TimeOf(data.showStartTimeSpan), TimeOf(data.showEndTimeSpan), "——");
+            m_time.Content = TimeHelper.Range(TimeHelper.ToLocalDateTime(data.showStartTimeSpan, second: true), TimeHelper.LastDayBefore(data.showEndTimeSpan, second: true));
     }
-
-    static string TimeOf(long seconds) => TimeHelper.OwnDateTime(seconds, "yyyy-MM-dd HH:mm:ss");
 
     /// <summary>It can be a small page, as banners are.</summary>
     void ShowPicture(string address)

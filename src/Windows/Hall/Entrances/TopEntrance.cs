@@ -1,4 +1,3 @@
-using System.Globalization;
 using GameHallV2;
 using Vorna.Engine;
 
@@ -74,7 +73,7 @@ public abstract class TopEntanceBase : Component
     protected virtual HallSuspensionInfo GetEntranceType() => HallSuspensionInfo.TravelFun;
 
     protected virtual string OnShowTime(long startTime, long endTime) =>
-        string.Join('-', new[] { startTime, endTime }.Select(static time => TimeHelper.ToLocalDateTime(time, second: false).ToString("yyyy.MM.dd", CultureInfo.InvariantCulture)));
+        TimeHelper.Range(TimeHelper.ToLocalDateTime(startTime, second: false), TimeHelper.LastDayBefore(endTime, second: false));
 
     protected virtual void OnLoadData(HallSuspensionInfoResponse res)
     {

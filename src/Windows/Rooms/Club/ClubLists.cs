@@ -136,7 +136,7 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
         view.Init(0, (list, index) =>
         {
             var (row, week) = (list.NewItem("Item")!, Data.roomMGEvents.Value![index]);
-            var dates = TimeHelper.Range(TimeHelper.WestFiveDateTime(week.BeginAt, "dd/MM"), TimeHelper.WestFiveDateTime(week.EndAt, "dd/MM"));
+            var dates = TimeHelper.Range(TimeHelper.GetWestFiveDate(week.BeginAt), TimeHelper.GetWestFiveDate(week.EndAt));
             row.Node.FindBelow("box")!.GetComponent<Image>()!.Fill = week.Rank <= 3 ? "quality-4" : "quality-2";
             row.GetComponentInChildren<RankMark>(withInactive: true)!.Show(week.Rank);
             row.Node.FindBelow("Text")!.GetComponent<Text>()!.Content = Say("dsj_ranking_content", week.Rank);

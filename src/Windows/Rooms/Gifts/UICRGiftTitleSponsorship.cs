@@ -70,7 +70,7 @@ public sealed class UICRGiftTitleSponsorship : MovePopup, IOpensWith<CRGiftTitle
     {
         imgCurrentGift.LoadUrl(res.propIcon);
         giftName.Content = Text.Literal(res.propName ?? "");
-        txtUITitle.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("gifttitle_title"), res.titleBeginAt, res.titleEndAt);
+        txtUITitle.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("gifttitle_title"), TimeHelper.RangeOfDays(res.titleBeginAt, res.titleEndAt));
         Show(res.Users);
     }
 

@@ -304,7 +304,7 @@ public sealed class UIGameVoucher : PopupUIBase
         if (!IsLive)
             return;
         var has = reply.GameTickets > 0;
-        text_period.Content = TimeHelper.Range($"{reply.FromDate}", $"{reply.ToDate}");
+        text_period.Content = TimeHelper.RangeOfDays(reply.FromDate, reply.ToDate);
         bonusAward.SetActive(has);
         bonusNone.Node.SetActive(!has);
         bonusNone.Content = $"{Say("voucher_bonus_none", RoomIntegrateLogic.Plain(reply.Consume), RoomIntegrateLogic.Plain(reply.ConsumeMin))}\n{Say("voucher_bought")}: {Say(reply.ChargeOrder ? "requirements_met" : "not_completed")}";

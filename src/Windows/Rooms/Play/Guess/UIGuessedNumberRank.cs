@@ -62,7 +62,7 @@ public sealed class UIGuessedNumberRank : FixedUIBase
 
     void Ask()
     {
-        text_time.Content = TimeHelper.Range(TimeHelper.OwnDateTime(TimeHelper.ServerSeconds - Days * 24 * 60 * 60, "dd/MM"), TimeHelper.OwnDateTime(TimeHelper.ServerSeconds, "dd/MM"));
+        text_time.Content = TimeHelper.Range(TimeHelper.DateNow.AddDays(-Days), TimeHelper.DateNow);
         GuessedNumberLogic.RequestUserRank();
         GuessedNumberLogic.RequestRoomRank();
     }
