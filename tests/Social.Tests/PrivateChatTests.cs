@@ -65,6 +65,7 @@ public sealed class PrivateChatTests : IDisposable
     public void Whoever_pastes_more_than_a_message_takes_reads_that_it_is_too_long()
     {
         OpenConversation();
+        TestApp.Until(static () => Hand.Part(UIDataMgr.UIPrivateChatSession, "msgContent")?.GetComponent<InputField>()!.IsFocused == true);
         Hand.Type(UIDataMgr.UIPrivateChatSession, "msgContent", "Read this: ");
         Clipboard.Text = new string('x', 200);
         Keys.Press(new KeyPress("V", Control: true));

@@ -108,6 +108,7 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
         UpdateList(true);
         PlayGifts();
         btn_send_gift.Node.SetActive(data.needShowPrivateSendGift);
+        msgContent.Focus();
     }
 
     protected override void UpdateInfo()
