@@ -32,7 +32,7 @@ public sealed class SeatPlayer : Component
     [Bind] readonly Node score = null!;
     [Bind("score/count")] readonly Text scoreCount = null!;
 
-    readonly Queue<long> micGiftQueue = [];
+    readonly Queue<(long Gift, double LandsAt)> micGiftQueue = [];
 
     static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
 
@@ -160,16 +160,22 @@ public sealed class SeatPlayer : Component
         if (!Node.ActiveInHierarchy)
             return;
         for (var i = 0; i < count && micGiftQueue.Count < GiftsInRow; i++)
-            micGiftQueue.Enqueue(giftId);
+            micGiftQueue.Enqueue((giftId, GiftFlyToMicManager.NextLanding));
         if (!IsScheduled(nameof(PlayNextGift)))
             PlayNextGift();
     }
 
     void PlayNextGift()
     {
-        if (!micGiftQueue.TryDequeue(out var giftId))
+        if (!micGiftQueue.TryPeek(out var next))
             return;
-        gift.Play(giftId + GoodsCatalogue.OnSeat);
+        if (next.LandsAt > Clock.Time)
+        {
+            After((float)(next.LandsAt - Clock.Time), PlayNextGift);
+            return;
+        }
+        micGiftQueue.Dequeue();
+        gift.Play(next.Gift + GoodsCatalogue.OnSeat);
         After(GiftTime, PlayNextGift);
     }
 

@@ -16,6 +16,9 @@ public sealed class GiftFlyToMicManager : Component
 
     Emitter[] emitterList = [];
 
+    /// <summary>When the picture of a gift that is told of now reaches its seat. What the gift does there begins then.</summary>
+    public static double NextLanding => Clock.Time + (ClientRoomLocalSetting.instance.giftFly ? RoomMessageGiftBroadcastItem.SlideTime + GiftFlyEffectItem.Journey : 0);
+
     /// <summary>Where somebody of this colour sits at the board that the room watches; null when there is none.</summary>
     public Func<int, Vector2?> HeadOf { get; set; } = static _ => null;
 
@@ -160,7 +163,9 @@ public sealed class GiftFlyToMicManager : Component
 /// <summary>One picture of a gift on its way.</summary>
 public sealed class GiftFlyEffectItem : Component
 {
-    const float Journey = 0.9f, Stay = 0.25f, Bend = 180;
+    public const float Journey = 0.9f;
+
+    const float Stay = 0.25f, Bend = 180;
 
     [Bind] readonly RawImage image = null!;
 

@@ -13,7 +13,9 @@ public sealed class RoomMessageGiftBroadcastItem : Component
 {
     const float WinGap = 22;
 
-    const float SlideTime = 0.5f, CountStep = 0.12f, Rest = 1.5f, RestWithWin = 5, NextWin = 4, LeaveTime = 0.25f;
+    public const float SlideTime = 0.5f;
+
+    const float CountStep = 0.12f, Rest = 1.5f, RestWithWin = 5, NextWin = 4, LeaveTime = 0.25f;
 
     /// <summary>What it looks like, by its worth in diamonds: the dearer, the warmer.</summary>
     static readonly (int From, string Style)[] looks = [(20_000, "banner gift-gold"), (1000, "banner gift-warm"), (300, "banner gift-plum"), (50, "banner gift"), (0, "banner gift-cool")];

@@ -15,7 +15,7 @@ public sealed class RebroadcastGiftEffect : BaseBehaviour
     [Bind] readonly LudoHead head = null!;
     [Bind] readonly MicGift gift = null!;
 
-    readonly Queue<long> micGiftQueue = [];
+    readonly Queue<(long Gift, double LandsAt)> micGiftQueue = [];
     double lastPlayMicGiftTime = double.MinValue;
 
     protected override void OnEnabled()
@@ -29,7 +29,7 @@ public sealed class RebroadcastGiftEffect : BaseBehaviour
         if (head.PlayerId <= 0 || side != (int)head.chessColor)
             return;
         for (var i = 0; i < count && micGiftQueue.Count < Most; i++)
-            micGiftQueue.Enqueue(giftId);
+            micGiftQueue.Enqueue((giftId, GiftFlyToMicManager.NextLanding));
     }
 
     void Clear()
@@ -40,9 +40,10 @@ public sealed class RebroadcastGiftEffect : BaseBehaviour
 
     protected override void OnUpdate()
     {
-        if (Clock.RealTime - lastPlayMicGiftTime <= Period || !micGiftQueue.TryDequeue(out var giftId))
+        if (Clock.RealTime - lastPlayMicGiftTime <= Period || !micGiftQueue.TryPeek(out var next) || next.LandsAt > Clock.Time)
             return;
+        micGiftQueue.Dequeue();
         lastPlayMicGiftTime = Clock.RealTime;
-        gift.Play(giftId + GoodsCatalogue.OnSeat);
+        gift.Play(next.Gift + GoodsCatalogue.OnSeat);
     }
 }
