@@ -180,7 +180,7 @@ public sealed class GiftFlyEffectItem : Component
         });
         var bend = (Random.Shared.NextSingle() * 2 - 1) * Bend * Node.WorldScale.X;
         Node.KillTweens();
-        Node.Scale = Vector2.One;
+        (Node.Position, Node.Scale) = (data.from, Vector2.One);
         Tweens.Value(0, 1, Journey, part =>
         {
             var arc = MathF.Sin(part * MathF.PI) * bend;
