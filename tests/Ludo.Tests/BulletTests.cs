@@ -34,6 +34,19 @@ public sealed class BulletTests
     }
 
     [Fact]
+    public void In_Arabic_a_line_flies_to_the_right_with_its_first_word_ahead()
+    {
+        using var table = new ScriptedTable([ChessMapArea.Green, ChessMapArea.Blue], isWatching: true);
+        Direction.RightToLeft = true;
+        table.Send(Command.PlayerChatAll, new GameRoomPlayerChatToAllRequestAndResponse { Idx = ScriptedTable.Spectator, Roomid = LDGameManager.Inst.RoomInfo.roomId, Msg = "أحسنتم" });
+        TestApp.Until(static () => Scene.FindComponent<BulletChatMsg>() != null);
+        var line = Scene.FindComponent<BulletChatMsg>()!.Node;
+        var before = line.Position.X;
+        TestApp.Run(0.5);
+        Assert.True(line.Position.X > before);
+    }
+
+    [Fact]
     public void Who_looks_on_reads_and_writes_below_the_board()
     {
         using var table = new ScriptedTable([ChessMapArea.Green, ChessMapArea.Blue], isWatching: true);

@@ -22,7 +22,7 @@ public static class BulletLanes
         var empty = lanes.Where(static lane => lane.Last == null).ToList();
         if (Fitting(empty) is { Count: > 0 } fitting)
             return Any(fitting);
-        var byDistance = lanes.Where(static lane => lane.Last != null).OrderBy(static lane => (int)lane.Last!.Node.LocalPosition.X).ToList();
+        var byDistance = lanes.Where(static lane => lane.Last != null).OrderBy(static lane => (int)lane.Last!.Node.AnchoredPosition.X).ToList();
         if (byDistance.Count == 0)
             return Any(lanes);
         if (Fitting(byDistance) is { Count: > 0 } free)
@@ -44,8 +44,8 @@ public static class BulletLanes
         }
     }
 
-    /// <summary>Whether a line that starts at the right edge reaches the one before it while that can still be seen.</summary>
-    /// <param name="end">The right end of the one before.</param>
+    /// <summary>Whether a line that starts at its edge reaches the one before it while that can still be seen.</summary>
+    /// <param name="end">The end of the one before, as it is where lines fly from right to left.</param>
     public static bool CatchesUp(float end, float speedBefore, float speed, float width)
     {
         if (end > width / 2)

@@ -3,7 +3,7 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>A line that flies over the board from right to left.</summary>
+/// <summary>A line that flies over the board, with its first word ahead: from right to left, in Arabic from left to right.</summary>
 public abstract class BulletMsgBase : Component
 {
     const float Tick = 0.02f;
