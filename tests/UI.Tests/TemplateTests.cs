@@ -57,7 +57,7 @@ public class TemplateTests
             .Select(image => $"{path}: {image.Node.Path}"));
         Assert.Empty(faults);
 
-        static bool KeepsSides(Node? node) => node != null && (!node.Mirrors || KeepsSides(node.Parent));
+        static bool KeepsSides(Node? node) => node != null && (node.Mirrors is { } own ? !own : KeepsSides(node.Parent));
     }
 
     /// <summary>Workers read ahead while the frame reads too, and the look is not known yet.</summary>

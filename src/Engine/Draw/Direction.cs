@@ -1,7 +1,8 @@
 namespace Vorna.Engine;
 
 /// <summary>
-/// Which way the screen is read. From right to left the layout is mirrored; <c>mirror="false"</c> on a node keeps what is inside it as it is.
+/// Which way the screen is read. From right to left the layout is mirrored; <c>mirror="false"</c> on a node keeps what is inside it as it is,
+/// and <c>mirror="true"</c> below it mirrors again.
 /// </summary>
 public static class Direction
 {

@@ -119,7 +119,7 @@ public sealed partial class Node
     /// <summary>Whether what is inside runs from right to left.</summary>
     public bool ReadsFromRight => Direction.RightToLeft && MirrorsInside;
 
-    internal bool MirrorsInside => Mirrors && (Parent == null || Parent.MirrorsInside);
+    internal bool MirrorsInside => Mirrors ?? Parent?.MirrorsInside ?? true;
 
     /// <summary>Where the pivot lies, seen from the parent's pivot.</summary>
     public Vector2 LocalPosition

@@ -75,8 +75,8 @@ public sealed partial class Node : EngineObject
         }
     }
 
-    /// <summary>Whether what is inside changes sides on a screen that is read from right to left. Boards, dice and pictures do not.</summary>
-    public bool Mirrors
+    /// <summary>Whether what is inside changes sides on a screen that is read from right to left. Boards, dice and pictures do not. Null: as the parent has it.</summary>
+    public bool? Mirrors
     {
         get;
         set
@@ -86,7 +86,7 @@ public sealed partial class Node : EngineObject
             field = value;
             MarkMoved();
         }
-    } = true;
+    }
 
     /// <summary>What layout and drawing have not taken in yet.</summary>
     public Changes Changes { get; internal set; } = Changes.Place | Changes.Look | Changes.Layout;
