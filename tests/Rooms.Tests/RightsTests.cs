@@ -71,6 +71,27 @@ public sealed class RightsTests : IDisposable
     }
 
     [Fact]
+    public void An_admin_who_wants_to_block_another_one_reads_that_he_can_not()
+    {
+        using var other = Wait(() => Visitor.Open(client.Server, "device of Ana"));
+        TestClient.LogIn();
+        Door.Enter(House);
+        Enter(other);
+        client.Server.Play((AllRooms rooms) => client.Server.Play((RoomBook book) =>
+        {
+            foreach (var guest in new[] { rooms.GuestOf(PlayerData.Inst.id)!, rooms.GuestOf(other.Id)! })
+                book.SetRole(guest.Person.Id, guest.Room, guest.Role = Admin);
+            rooms.Find(House)!.AdminRights = RoomRights.All;
+        }));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBlacklistSearch);
+        Hand.Type(UIDataMgr.UIBlacklistSearch, "inputField", $"{other.Id}");
+        Hand.Tap(UIDataMgr.UIBlacklistSearch, "Title");
+        Hand.Tap(UIDataMgr.UIBlacklistSearch, "btn_add");
+        Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        ReadToast("You can't block the owner or other admins");
+    }
+
+    [Fact]
     public void Whoever_keeps_order_in_the_room_of_a_friend_is_not_led_to_buy_a_castle_of_his_own()
     {
         TestClient.LogIn();

@@ -14,13 +14,13 @@ public enum RoomRefusal
     NotAllowed = 10_013,
     TooFewCoins = 10_016,
     NotHisRoom = 10_026,
-    NotForHim = 10_027,
+    NotForHim = RoomResultCode.NotForHim,
 
     /// <summary>Guests are asked to link their account.</summary>
     NotForGuests = RoomResultCode.LoginNeeded,
 
     IsTaken = 10_029,
     HasOne = 10_030,
-    TooMany = 10_031,
+    TooMany = RoomResultCode.TooMany,
     DiskFull = RoomResultCode.DiskFull,
 }

@@ -104,5 +104,10 @@ public static class RoomResultCode
     /// <summary>See <see cref="ErrorCodeDefine.DiskFull"/>.</summary>
     public const int DiskFull = 10_098;
 
+    /// <summary>Something can't be done with this person.</summary>
+    public const int NotForHim = 10_027;
+
+    public const int TooMany = 10_031;
+
     public const int BroadcastTooSoon = 10_038;
 }

@@ -45,7 +45,7 @@ public sealed class BlacklistLogic : SingletonLogic<BlacklistLogic, BlacklistDat
     }
 
     /// <summary>The room can't block anybody else. When its owner has a higher VIP level it can.</summary>
-    internal static void OnFull()
+    public static void OnFull()
     {
         var level = (int)PlayerData.Inst.GetUserVipLevel();
         if (RoomLogic.Inst.LogicData.userModel.Value?.GetUserRole() != RoomEnum.UserRoleEnum.Owner || level >= (int)VipType.Vip3)

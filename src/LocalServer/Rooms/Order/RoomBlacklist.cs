@@ -35,12 +35,13 @@ sealed class RoomBlacklist(Rooms rooms, RoomBook book, RoomMembers members)
     {
         var answer = new RespBlacklistAdd { UserId = request.UserId, RoomId = request.RoomId };
         var id = (int)request.UserId;
-        if (members.PersonOf(id) != null && RunBy(player) == room && book.RoleOf(player, room).MayManage(book.RoleOf(id, room))
-            && book.TryBlock(id, room, by: player))
-        {
-            answer.Succ = Success;
+        if (members.PersonOf(id) == null || RunBy(player) != room)
+            return answer;
+        answer.Succ = !book.RoleOf(player, room).MayManage(book.RoleOf(id, room)) ? (int)RoomRefusal.NotForHim
+            : !book.TryBlock(id, room, by: player) ? (int)RoomRefusal.TooMany
+            : Success;
+        if (answer.Succ == Success)
             SendOut(id, room, by: player);
-        }
         return answer;
     }
 

@@ -82,9 +82,17 @@ public sealed class UIBlacklistSearch : PopupUIBase
             no = LocalizationManager.GetLocalizationData("not_now"),
             OnYes = () =>
             {
-                RoomLogic.Inst.RequestBlacklistAdd(person.Id, reply => UIHelper.Toast(reply.Succ == Success ? "add_success" : "blacklist_add_failed"));
+                RoomLogic.Inst.RequestBlacklistAdd(person.Id, static reply => Tell(reply.Succ));
                 return true;
             },
         });
+    }
+
+    static void Tell(int result)
+    {
+        if (result == RoomResultCode.TooMany)
+            BlacklistLogic.OnFull();
+        else
+            UIHelper.Toast(result switch { Success => "add_success", RoomResultCode.NotForHim => "blacklist_not_him", _ => "blacklist_add_failed" });
     }
 }
