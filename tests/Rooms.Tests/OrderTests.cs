@@ -325,6 +325,21 @@ public sealed class OrderTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_switches_his_microphone_off_is_seen_to_do_so_in_the_open_list_of_people()
+    {
+        Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 6 }));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomOnline);
+        foreach (var isOff in (bool[])[false, true, false])
+        {
+            Wait(() => ben.Ask<MicMuteRes>(Pck.RoomMicMute, new MicMuteReq { Mute = isOff }));
+            TestApp.Until(() => Sign() == $"Textures/Icons/microphone{(isOff ? "-slash" : "")}-fill");
+        }
+
+        static string? Sign() => UIManager.Inst.GetUI(UIDataMgr.UIRoomOnline)!.Node.GetComponentsInChildren<RoomOnlineItem>()
+            .Select(static row => row.Node.FindBelow("mic")!).FirstOrDefault(static mic => mic.ActiveInHierarchy)?.Find("sign")!.GetComponent<Image>()!.Sprite?.Name;
+    }
+
+    [Fact]
     public void Whom_he_looks_for_is_found_also_when_he_taps_beside_the_field()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIBlacklistSearch);

@@ -169,6 +169,7 @@ public sealed partial class EventManager
     public CustomAction<bool, Web.RespUpdateRoomSetting> OnCrInfoEdit = new(); // success, …
     public CustomAction<bool> OnCrTagEdit = new(); // success
     public CustomAction<long, bool> RefreshPlayerCard = new(); // userId, micUp
+    public CustomAction<long> MicrophoneSwitched = new(); // userId
     public CustomAction OnRoomJoin = new();
     public CustomAction UpdateVipCard = new();
     public CustomAction OnClearPlayerLighting = new();

@@ -342,6 +342,7 @@ public sealed partial class RoomMicData
         if (GetUserModelByUid(userId) is not { } user)
             return;
         user.SetMicForbidden(isForbidden);
+        EventManager.Inst.MicrophoneSwitched.Invoke(userId);
         if (user.IsMySelf())
         {
             VideoFactory.Inst.MuteLocalAudio(isForbidden, true);

@@ -128,6 +128,7 @@ public sealed class RoomMicHandler : IBaseHandler
     {
         user.MicMute = isMute;
         RoomViewHelper.GetRoomDataView()?.RefreshVideoView();
+        EventManager.Inst.MicrophoneSwitched.Invoke(user.GetUserId());
     }
 
     // Those who run the room

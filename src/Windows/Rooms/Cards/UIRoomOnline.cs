@@ -204,7 +204,15 @@ public sealed class RoomOnlineItem : Component
         });
     }
 
-    protected override void OnEnabled() => Hear(EventManager.Inst.OnNoticeInviteNewbieMicUpChange, OnCalled);
+    protected override void OnEnabled()
+    {
+        Hear(EventManager.Inst.OnNoticeInviteNewbieMicUpChange, OnCalled);
+        Hear(EventManager.Inst.MicrophoneSwitched, user =>
+        {
+            if (user == _userModel?.GetUserId())
+                ShowMicrophone(_userModel);
+        });
+    }
 
     protected override void OnDisabled() => CancelScheduled();
 
@@ -235,15 +243,21 @@ public sealed class RoomOnlineItem : Component
         role.Show(userModel);
         label.Show(userModel.deckLabel);
         medals.Show(userModel);
-        var seated = RoomMicLogic.Inst.LogicData.GetUserModelByUid(userModel.GetUserId());
-        mic.Node.SetActive(seated != null);
-        if (seated != null)
-        {
-            var isOff = seated.MicMute || seated.GetMicForbidden() || userModel.IsMySelf() && !VideoFactory.Inst.LogicData.myAudioEnable.Value;
-            mic.Fill = isOff ? "tag-coral" : "tag-leaf";
-            micSign.Sprite = Pictures.Load(isOff ? "Textures/Icons/microphone-slash-fill" : "Textures/Icons/microphone-fill");
-        }
-        btnInvite.Node.SetActive(list == UserListType.Newbie && seated == null && !userModel.IsMySelf() && !userModel.GetSlienced() && RoomLogic.Inst.LogicData.isOwnerOrAdmin);
+        var isSeated = ShowMicrophone(userModel);
+        btnInvite.Node.SetActive(list == UserListType.Newbie && !isSeated && !userModel.IsMySelf() && !userModel.GetSlienced() && RoomLogic.Inst.LogicData.isOwnerOrAdmin);
         ShowCall();
+    }
+
+    /// <summary>Only whoever sits has one.</summary>
+    bool ShowMicrophone(ClientUserModel user)
+    {
+        var seated = RoomMicLogic.Inst.LogicData.GetUserModelByUid(user.GetUserId());
+        mic.Node.SetActive(seated != null);
+        if (seated == null)
+            return false;
+        var isOff = seated.MicMute || seated.GetMicForbidden() || user.IsMySelf() && !VideoFactory.Inst.LogicData.myAudioEnable.Value;
+        mic.Fill = isOff ? "tag-coral" : "tag-leaf";
+        micSign.Sprite = Pictures.Load(isOff ? "Textures/Icons/microphone-slash-fill" : "Textures/Icons/microphone-fill");
+        return true;
     }
 }
