@@ -133,22 +133,27 @@ public sealed class TurnTests
     }
 
     [Theory]
-    [InlineData(5, 0, true)]
-    [InlineData(5, 1, true)]
-    [InlineData(3, 0, false)]
-    public void Numbers_of_golden_dice_stay_golden_when_the_line_breaks_before_they_are_walked(int other, int walked, bool isSameThrow)
+    [InlineData(0, true, true)]
+    [InlineData(1, true, true)]
+    [InlineData(0, true, false)]
+    [InlineData(0, false, true)]
+    public void Numbers_of_golden_dice_lie_on_golden_ones_after_a_broken_line(int walked, bool isGolden, bool wasSeen)
     {
         using var table = new ScriptedTable();
-        LDGameManager.Inst.UpdateGoldenNum(0, 1);
-        table.Turn(Red, PlayerTurnStatus.ThrowStart);
-        table.Throw(Red, 5, 5);
-        TestApp.Run(2);
-        var golden = Look();
+        var plain = Look();
+        if (wasSeen)
+        {
+            LDGameManager.Inst.UpdateGoldenNum(0, 1);
+            table.Turn(Red, PlayerTurnStatus.ThrowStart);
+            table.Throw(Red, 5, 5);
+            TestApp.Run(2);
+        }
+        Assert.Equal(wasSeen, Look() != plain);
         EventManager.Inst.LudoStartRevert.Invoke();
-        table.Restore([], Red, new DiceInfo { Num = 5, State = walked }, new DiceInfo { Num = other });
-        Assert.Equal(isSameThrow, Look() == golden);
+        table.Restore([], Red, new DiceInfo { Num = 5, State = walked, isGolden = isGolden }, new DiceInfo { Num = 5, isGolden = isGolden });
+        Assert.Equal(isGolden, Look() != plain);
         table.Turn(Red, PlayerTurnStatus.ThrowStart);
-        Assert.NotEqual(golden, Look());
+        Assert.Equal(plain, Look());
 
         static string Look() => DiceOf(0).Node.FindBelow("m_bg")!.GetComponent<Image>()!.Fill;
     }

@@ -152,6 +152,9 @@ public sealed partial class Game
             .Concat(Players.Where(player => player.IsPlaying))
             .Concat(Enumerable.Reverse(leavers).Where(player => player.Place == 0));
 
+    /// <summary>What was thrown last was thrown with golden dice.</summary>
+    public bool IsGolden { get; private set; }
+
     public void Throw()
     {
         var first = dice.Roll();
@@ -164,7 +167,7 @@ public sealed partial class Game
     public void Throw(int first, int second, bool isGolden = false)
     {
         Expect(GamePhase.Throw);
-        (thrown[0], thrown[1]) = (first, second);
+        (thrown[0], thrown[1], IsGolden) = (first, second, isGolden);
         Array.Clear(used);
         CanTakeBack = true;
         isCounted = IsDouble && !isGolden;

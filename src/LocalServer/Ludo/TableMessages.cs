@@ -211,7 +211,7 @@ static class TableMessages
         message.Buffs.AddRange(Enumerable.Repeat(Buff.DoublleDice, seat.Player.GoldenDice));
         if (seat.Player == game.Current)
         {
-            message.diceInfoes.AddRange(game.Thrown.Select((number, die) => new DiceInfo { Num = number, State = Flag(game.IsUsed(die)) }));
+            message.diceInfoes.AddRange(game.Thrown.Select((number, die) => new DiceInfo { Num = number, State = Flag(game.IsUsed(die)), isGolden = game.IsGolden }));
             // After the two dice come the steps won.
             if (game.Bonus > 0)
                 message.diceInfoes.Add(new DiceInfo { Num = game.Bonus });

@@ -302,10 +302,10 @@ public sealed class Dice : BaseBehaviour
             m_spine[i].ShowDice(info[i].Num, false);
             m_spine[i].SetUsed(!isUsable);
         }
-        // Golden dice throw doubles only, so he has thrown again meanwhile.
-        if (info is [var one, var other, ..] && one.Num != other.Num)
+        // They can be from a throw that was never seen here.
+        if (info.Count > 0)
         {
-            isGolden = false;
+            isGolden = info[0].isGolden;
             ShowStyle();
         }
     }

@@ -262,7 +262,7 @@ public class GameTests
             Advance(game);
         game.Throw();
         Assert.Equal(game.Thrown[0], game.Thrown[1]);
-        Assert.Equal(0, game.Players[0].GoldenDice);
+        Assert.Equal((0, true), (game.Players[0].GoldenDice, game.IsGolden));
     }
 
     [Fact]
