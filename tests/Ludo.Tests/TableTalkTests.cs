@@ -1,3 +1,4 @@
+using System.Numerics;
 using ChessGame;
 using Vorna.Engine;
 using Vorna.LocalServer;
@@ -19,6 +20,36 @@ public sealed class TableTalkTests
         Assert.True(waves.ActiveSelf);
         TestApp.Run(0.5);
         Assert.False(waves.ActiveSelf);
+    }
+
+    /// <summary>It stands apart from all dice, also when the turn passes on, and can be read to its end.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Whatever_is_said_at_the_board_hides_no_dice(int seat)
+    {
+        using var table = new ScriptedTable();
+        var (speaker, next) = (LDConfig.area4p[seat], LDConfig.area4p[(seat + 1) % 4]);
+        var bubble = ScriptedTable.Board.GetSeat(seat)!.Node.FindBelow("m_dsEmoji")!;
+        table.Turn(speaker, PlayerTurnStatus.ThrowStart);
+        ScriptedTable.Board.GetSeat(seat)!.ShowChat(new GameRoomPlayerChatToAllRequestAndResponse { Msg = string.Join(' ', Enumerable.Repeat("Good luck!", 18)) }, isTeam: false);
+        TestApp.Run(1);
+        Assert.DoesNotContain(ShownDice(), IsHidden);
+        table.Turn(next, PlayerTurnStatus.ThrowStart);
+        TestApp.Run(1);
+        Assert.DoesNotContain(ShownDice(), IsHidden);
+
+        Pointer.Tap(bubble.Find("btn")!);
+        var screen = Area(Scene.Current.Root);
+        Assert.True(Area(bubble) is var shown && shown.Low.Y > screen.Low.Y && shown.High.Y < screen.High.Y);
+
+        static IEnumerable<Node> ShownDice() => Enumerable.Range(0, 4).Select(static seat => DiceManager.Inst!.GetDice(seat)!).SelectMany(static dice => dice.Node.GetComponentsInChildren<SpineCtrl>()).Select(static die => die.Node);
+
+        static (Vector2 Low, Vector2 High) Area(Node node) => (node.LocalToWorld(node.Rect.Min), node.LocalToWorld(node.Rect.Max));
+
+        bool IsHidden(Node dice) => (Area(dice), Area(bubble)) is var (one, other) && one.Low.X < other.High.X && other.Low.X < one.High.X && one.Low.Y < other.High.Y && other.Low.Y < one.High.Y;
     }
 
     [Theory]

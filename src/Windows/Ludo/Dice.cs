@@ -40,9 +40,6 @@ public sealed class Dice : BaseBehaviour
 
     public bool IsShown => nodeRoot.ActiveSelf;
 
-    /// <summary>Of the plate, with the steps won.</summary>
-    public float Width => Plate.Size.X;
-
     /// <summary>What lies under the dice.</summary>
     public Node Plate => (m_addDice.Node.ActiveSelf ? m_addDice : m_bg).Node;
 

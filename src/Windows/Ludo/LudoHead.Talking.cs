@@ -8,8 +8,8 @@ namespace Vorna;
 public sealed partial class LudoHead
 {
     const float BubbleTextWidth = 270;
-    const float BubblePadding = 36, BubbleHeight = 96, BubbleEdge = 20;
-    const float DiceGap = 72;
+    const float BubblePadding = 36, BubbleHeight = 96, BubbleEdge = 12;
+    const float DiceHeight = 102, MoveTime = 0.2f;
     const float EmojiSize = 70;
     const float EmojiTime = 2.4f;
 
@@ -30,8 +30,8 @@ public sealed partial class LudoHead
     [Bind("m_team/Text")] Text m_teamName = null!;
     [Bind] Node m_dice = null!;
 
-    /// <summary>To which side the bubble gives way to the dice, 1 or −1; 0 when they don't meet.</summary>
-    [Bind] int besideDice;
+    /// <summary>The dice lie where the bubble would be, and it gives way to them.</summary>
+    [Bind] bool isBesideDice;
 
     Vector2 bubblePlace;
     bool isVoiceOn;
@@ -86,9 +86,9 @@ public sealed partial class LudoHead
     {
         m_teamObj.SetActive(isTeam);
         m_dsEmoji.SetActive(true);
-        m_dsEmoji.AnchoredPosition = bubblePlace + new Vector2(besideDice * WidthOfDice(), 0);
-        m_dsEmoji.SizeDelta = new Vector2(width + BubblePadding * 2, BubbleHeight);
         m_dsEmoji.KillTweens();
+        m_dsEmoji.AnchoredPosition = PlaceOfBubble;
+        m_dsEmoji.SizeDelta = new Vector2(width + BubblePadding * 2, BubbleHeight);
         m_dsEmoji.Scale = new Vector2(0.4f);
         m_dsEmoji.ScaleTo(1, 0.22f).With(Eases.OutBack);
         HideBubbleAfter(seconds);
@@ -100,7 +100,8 @@ public sealed partial class LudoHead
         After(seconds, HideBubble);
     }
 
-    float WidthOfDice() => DiceManager.Inst?.GetDice(sitId) is { IsShown: true } dice ? dice.Width + DiceGap : 0;
+    /// <summary>In his turn below his dice.</summary>
+    Vector2 PlaceOfBubble => bubblePlace - new Vector2(0, isBesideDice && Game.FocusPlayerId == PlayerId ? DiceHeight : 0);
 
     void HideBubble() => m_dsEmoji.SetActive(false);
 

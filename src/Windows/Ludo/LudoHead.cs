@@ -254,6 +254,7 @@ public sealed partial class LudoHead : BaseBehaviour
 
     void OnCurrentPlayerChanged(int pId)
     {
+        m_dsEmoji.MoveTo(PlaceOfBubble, MoveTime);
         if (pId != PlayerId)
         {
             StopRotate();

@@ -10,6 +10,8 @@ public sealed class BubbleSkinItem : Component
     /// <summary>How far the picture reaches over the bubble's box: left, top, right, bottom.</summary>
     const float Side = 14, Above = 26, Below = 14;
 
+    const float UsualHeight = 96;
+
     static readonly Vector2 cornerSize = new(30, 40), cornerPlace = new(-23, -18);
 
     [Bind] readonly Text text = null!;
@@ -24,6 +26,9 @@ public sealed class BubbleSkinItem : Component
 
     /// <summary>The bubble hangs over the speaker, who is so far from its left edge.</summary>
     [Bind] readonly float above;
+
+    /// <summary>The speaker is beside its lower end, and a long text grows away from there.</summary>
+    [Bind] readonly bool growsUp;
 
     /// <summary>Chat rooms have bubbles of their own, where a skin brings them.</summary>
     [Bind] readonly bool inRoom;
@@ -90,9 +95,9 @@ public sealed class BubbleSkinItem : Component
 
     Image MakeCorner()
     {
-        var edge = pointsRight ? Vector2.One : new Vector2(0, 1);
+        var edge = new Vector2(pointsRight ? 1 : 0, growsUp ? 0 : 1);
         var node = new Node("corner", Node) { AnchorMin = edge, AnchorMax = edge, Pivot = new(0.5f, 1), SizeDelta = cornerSize };
-        node.AnchoredPosition = new Vector2((cornerPlace.X + cornerSize.X / 2) * (pointsRight ? -1 : 1), cornerPlace.Y);
+        node.AnchoredPosition = new Vector2((cornerPlace.X + cornerSize.X / 2) * (pointsRight ? -1 : 1), cornerPlace.Y + (growsUp ? UsualHeight : 0));
         if (above > 0)
         {
             (node.AnchorMin, node.AnchorMax, node.Pivot) = (Vector2.Zero, Vector2.Zero, new(0.5f));
