@@ -45,6 +45,9 @@ public sealed class UIRedPack : PopupUIBase
     /// <summary>He has tapped before the server's clock had come so far.</summary>
     bool isEarly;
 
+    /// <summary>He has his part, and sees the pack closed until its film begins.</summary>
+    bool opens;
+
     protected override void InitComponent()
     {
         Bind(btn_close, OnCloseBtnDown);
@@ -68,7 +71,7 @@ public sealed class UIRedPack : PopupUIBase
         base.Display();
         current_red_pack_model = RedPackLogic.Inst.LogicData.Get();
         records = [];
-        isEarly = false;
+        (isEarly, opens) = (false, false);
         view.SetCount(0);
         btn_send.Interactable = true;
         sendText.Content = LocalizationManager.GetLocalizationData("red_pack_thanks");
@@ -106,7 +109,7 @@ public sealed class UIRedPack : PopupUIBase
     /// <summary>The others have emptied the pack, or the line was broken and it opens anew. Who got something of an empty one can still be read.</summary>
     void LookAgain()
     {
-        if (!Closed.ActiveSelf)
+        if (!Closed.ActiveSelf || opens)
             return;
         if (RedPackLogic.Inst.LogicData.Get() is { } next)
         {
@@ -152,7 +155,7 @@ public sealed class UIRedPack : PopupUIBase
     /// <summary>The first answer holds: whoever has tapped again meanwhile has his part all the same.</summary>
     void OnUnpack(UnpackRedPackRes reply)
     {
-        if (!Closed.ActiveSelf)
+        if (!Closed.ActiveSelf || opens)
             return;
         if (reply.Code == (int)Code.Succ)
             Open(reply.Coin);
@@ -166,8 +169,14 @@ public sealed class UIRedPack : PopupUIBase
     {
         text_num.Content = coins.ToString("N0", CultureInfo.InvariantCulture);
         filmNumber.Content = "+" + coins.ToString("N0", CultureInfo.InvariantCulture);
-        Show(OpenDetails);
-        front.SetActive(false);
+        opens = true;
+        film.VideoEvent = (kind, _) =>
+        {
+            if (kind == VideoEventType.FinishedPlaying)
+                return;
+            front.SetActive(kind == VideoEventType.Error);
+            Show(OpenDetails);
+        };
         film.OnOpenVideoFile("Effects/red-pack");
         After(NumberFrom, () =>
         {
