@@ -421,6 +421,22 @@ public sealed class ChatTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    /// <summary>Whoever has come in last stays below, so that each line moves the others into other rows.</summary>
+    [Fact]
+    public void A_dice_that_has_fallen_lies_still_whatever_is_said_after_it()
+    {
+        RoomLogic.Inst.RequestJoyRoll();
+        TestApp.Until(static () => Dice() != null);
+        TestApp.Run(2);
+        Assert.False(Dice()!.IsPlaying);
+        RoomMessageLogic.Inst.LogicData.OnChatText(new SayTextRes { Text = "Six!" });
+        TestApp.Until(() => Lines.Any(static line => line.Contains("Six!")));
+        TestApp.Run(0.05);
+        Assert.False(Dice()!.IsPlaying);
+
+        static Skeleton? Dice() => Screen.GetComponentsInChildren<LineSticker>().Select(static sticker => sticker.GetComponent<Skeleton>()!).FirstOrDefault(static figure => figure.Data.EndsWith("Dice"));
+    }
+
     [Fact]
     public void A_channel_that_bothers_him_loses_its_tab()
     {

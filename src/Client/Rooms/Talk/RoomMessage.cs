@@ -12,4 +12,7 @@ public sealed record RoomMessage(long msgId, ChatType chatType, object msg)
 
     /// <summary>When it has begun, by <see cref="Vorna.Engine.Clock.Time"/>: a row that is filled anew goes on from there.</summary>
     public double NickLoadTime;
+
+    /// <summary>When its picture has begun to move, and when the line was seen last before the rows were filled anew, by the same clock.</summary>
+    public double PictureBegan, SeenAt = double.NaN;
 }

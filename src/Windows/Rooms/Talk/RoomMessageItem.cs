@@ -119,8 +119,11 @@ public sealed class RoomMessageItem : Component, IPointerDown, IPointerClick
 
     public void Show(RoomMessage message)
     {
+        var isNew = Message != message && message.SeenAt != Clock.Time;
         Message = message;
         line = RoomLines.Of(message);
+        if (isNew)
+            message.PictureBegan = Clock.Time + (line.Sticker?.First.Time ?? 0);
         var lead = line.User == null ? PictureRoom : 0;
         var tail = ShowWay();
         back.Style = line.IsFestive ? "bubble festive" : "bubble room";
@@ -195,7 +198,7 @@ public sealed class RoomMessageItem : Component, IPointerDown, IPointerClick
             sticker.Hide();
             return;
         }
-        sticker.Show(line.Sticker);
+        sticker.Show(line.Sticker, Message!);
         sticker.Node.AnchoredPosition = new Vector2(words.Node.AnchoredPosition.X + words.Node.SizeDelta.X + Side, 0);
         said.AnchoredPosition = new Vector2(0, Math.Min(0, back.Node.SizeDelta.Y - StickerSize - TopRoom) / 2);
         back.Node.SizeDelta = new Vector2(back.Node.SizeDelta.X + Side + StickerSize, Math.Max(back.Node.SizeDelta.Y, StickerSize + TopRoom));

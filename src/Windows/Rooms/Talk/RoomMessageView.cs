@@ -138,6 +138,8 @@ public sealed class RoomMessageView : BaseBehaviour
         // Whoever reads far above sees nothing of the news, unless a line has gone.
         var seesEnd = lines.Shown.Count == 0 || lines.Shown[^1].Index >= before - 2;
         var isSame = IsShown(lines);
+        foreach (var row in lines.Shown)
+            row.GetComponent<RoomMessageItem>()!.Message?.SeenAt = Clock.Time;
         lines.SetCount(count, false);
         if (goToBottom && isSame)
             lines.MoveToEnd();
