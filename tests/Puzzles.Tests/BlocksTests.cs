@@ -169,6 +169,22 @@ public sealed class BlocksTests : IDisposable
     }
 
     [Fact]
+    public void Quick_moves_never_take_points_from_those_that_are_counted_up()
+    {
+        Open();
+        var seen = new List<int>();
+        for (var frame = 0; frame < 60; frame++)
+        {
+            if (frame % 20 == 0)
+                Drag(frame / 20, (frame / 20 * 2, frame / 20));
+            TestApp.Run(1 / 60.0);
+            seen.Add(int.Parse(Hand.Text(UIDataMgr.UIBlockElimination, "txtScore")));
+        }
+        Assert.Equal(3, Game.MoveCount);
+        Assert.Equal(seen.Order(), seen);
+    }
+
+    [Fact]
     public void He_plays_to_the_end_goes_on_for_diamonds_and_finds_his_result_in_the_ranking()
     {
         client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "test", LocalServer.Reason.Welcome, LocalServer.Amount.Diamonds(100)));

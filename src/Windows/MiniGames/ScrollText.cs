@@ -9,7 +9,7 @@ public sealed class ScrollText : Component
     [Bind] readonly Text? growTarget = null;
     [Bind] readonly float growDuration = 1;
 
-    long currentTarget, currentValue;
+    long currentTarget, currentValue, shown;
     float time = float.MaxValue;
 
     float Duration => growDuration > 0 ? growDuration : 1;
@@ -20,14 +20,8 @@ public sealed class ScrollText : Component
         SetShowContent(n);
     }
 
-    /// <param name="keepCurrent">Counts on from the number before, not from 0.</param>
-    public void SetTargetDynamic(long target, bool keepCurrent)
-    {
-        if (!keepCurrent)
-            currentValue = 0;
-        if (target != currentValue)
-            (currentTarget, time) = (target, 0);
-    }
+    /// <param name="keepCurrent">Counts on from the number that is seen, not from 0.</param>
+    public void SetTargetDynamic(long target, bool keepCurrent) => (currentValue, currentTarget, time) = (keepCurrent ? shown : 0, target, 0);
 
     protected override void OnUpdate()
     {
@@ -40,5 +34,9 @@ public sealed class ScrollText : Component
             SetShowContent((long)(currentValue + (currentTarget - currentValue) * (double)(time / Duration)));
     }
 
-    void SetShowContent(long n) => (growTarget ?? GetComponent<Text>()!).Content = n.ToString("N0", CultureInfo.InvariantCulture);
+    void SetShowContent(long n)
+    {
+        shown = n;
+        (growTarget ?? GetComponent<Text>()!).Content = n.ToString("N0", CultureInfo.InvariantCulture);
+    }
 }
