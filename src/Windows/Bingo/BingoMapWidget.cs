@@ -134,7 +134,7 @@ public sealed class BingoMapWidget : BaseBehaviour
     public void Collect(Node cell, Reward found)
     {
         var flying = Templates.Create("Blueprints/UI/Bingo/Found", Node)!;
-        flying.GetComponentInChildren<Image>()!.Sprite = OfflineIconLoader.LoadIcon(OfflineIconType.BingoReward, (int)found.Enum);
+        flying.Find<Image>("icon")!.Sprite = OfflineIconLoader.LoadIcon(OfflineIconType.BingoReward, (int)found.Enum);
         var isExperience = found.Enum == RewardEnum.Exp;
         flying.GetComponentInChildren<Text>()!.Content = isExperience ? TextFormat.Fill(LocalizationManager.GetLocalizationData("exp_gained"), found.Num) : $"+{found.Num}";
         flying.Position = cell.Position;
