@@ -166,7 +166,7 @@ public sealed class UIBingoMatchWait : FixedUIBase
     void ShowDraw(int place, Text cost, Image picture)
     {
         var draw = draws.ElementAtOrDefault(place);
-        cost.Content = (draw?.spendNum ?? 0).ToString("N0", CultureInfo.InvariantCulture);
+        cost.Content = draw?.spendNum.ToString("N0", CultureInfo.InvariantCulture) ?? "";
         picture.Sprite = Pictures.Load((draw?.spendType ?? place + 1) == Coins ? "Textures/Look/coin" : "Textures/Look/gem");
     }
 
