@@ -84,11 +84,11 @@ public sealed class UITravelAutoCloseDetailPhoto : BaseAutoClosePopup, IOpensWit
 
     [Bind] readonly TravelPhotoCard card = null!;
 
-    bool isAnimation;
+    bool isFlying;
 
     public void Display(UITravelAutoCloseDetailPhotoData data)
     {
-        isAnimation = false;
+        SetFlying(false);
         card.Node.KillTweens();
         (card.Node.AnchoredPosition, card.Node.Scale) = (System.Numerics.Vector2.Zero, System.Numerics.Vector2.One);
         base.Display();
@@ -99,10 +99,18 @@ public sealed class UITravelAutoCloseDetailPhoto : BaseAutoClosePopup, IOpensWit
 
     protected override void OnClickOK()
     {
-        if (isAnimation)
+        if (isFlying)
             return;
-        isAnimation = true;
+        SetFlying(true);
         card.Node.ScaleTo(Small, FlyTime).With(Eases.InQuad);
         card.Node.MoveWorldTo(UITravel.Current?.GetMenuPos ?? card.Node.Position, FlyTime).With(Eases.OutQuad).Then(base.OnClickOK);
+    }
+
+    /// <summary>It would fly below the button that has sent it away.</summary>
+    void SetFlying(bool flies)
+    {
+        isFlying = flies;
+        btnOk!.Node.SetActive(!flies);
+        txtCountdown.Node.SetActive(!flies);
     }
 }
