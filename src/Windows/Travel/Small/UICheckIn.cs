@@ -77,6 +77,8 @@ public sealed class UICheckIn : TravelPart
         if (spotId < 1 || Data.SpotAt(spotId) is not { } here)
             return;
         spot = here;
+        card.KillTweens();
+        SetCardAlpha(1);
         card.SetActive(true);
         _animator.Play("rest");
         _isBigSpot = (spotId - 1) % LargeEvery == 0 || spot.checkSpotUrl.Length > 0;
@@ -114,11 +116,13 @@ public sealed class UICheckIn : TravelPart
         Screen.Entries.ShowStarEntryDirectly();
         rtForceField.Position = rtParticleGet.Position = Screen.Stars.Place;
         _animator.SetTrigger("CheckIn");
-        After(BeforeStamp, () => card.SetActive(false));
+        Tweens.Value(1, 0, BeforeStamp, SetCardAlpha).On(card).Then(() => card.SetActive(false));
         if (spot != null)
             PresentStop(spot);
         Screen.StartRoutine(CoShowCheckInStar());
     }
+
+    void SetCardAlpha(float alpha) => card.GetOrAddComponent<AlphaGroup>().Alpha = alpha;
 
     static void PresentStop(SpotConfig stop) => Screen.Effects.Play("Arrived", ArrivedTime, Vector2.Zero, start: effect =>
     {
