@@ -9,7 +9,7 @@ public sealed class TravelCoinCustomDisplay : Component
     [Bind] readonly Text text = null!;
     [Bind] readonly float time = 0.5f;
 
-    long data;
+    long data, shown;
 
     public long Data
     {
@@ -31,10 +31,14 @@ public sealed class TravelCoinCustomDisplay : Component
         if (newValue == data)
             return;
         counting?.Kill();
-        var before = data;
+        var before = shown;
         data = newValue;
         counting = Tweens.Value(0, 1, time, part => Show(before + (long)((newValue - before) * (double)part))).On(Node).Then(() => Show(data));
     }
 
-    void Show(long value) => text.Content = value.ToString("#,0", CultureInfo.InvariantCulture);
+    void Show(long value)
+    {
+        shown = value;
+        text.Content = value.ToString("#,0", CultureInfo.InvariantCulture);
+    }
 }
