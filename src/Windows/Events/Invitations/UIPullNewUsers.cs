@@ -8,7 +8,7 @@ namespace Vorna;
 /// <summary>The prize that somebody has chosen, how near he is to it, and which friends have helped him.</summary>
 public sealed class UIPullNewUsers : FixedUIBase
 {
-    const float ExpandTime = 0.2f, FlyTime = 1.5f;
+    const float ExpandTime = 0.2f, FillTime = 1.5f, FlyTime = 0.6f;
 
     /// <summary>Distance of the records from the top of the page: below the way to enter a code, without it, and when they fill the page.</summary>
     const float BelowCode = 1334, Small = 1162, Large = 172;
@@ -92,6 +92,7 @@ public sealed class UIPullNewUsers : FixedUIBase
     protected override void UpdateInfo()
     {
         LoadingNode.SetActive(info == null);
+        effect_fly_start.SetActive(false);
         Logic.AccountRecruitNewInfo();
         Logic.GetAwardInformations();
         Logic.AccountTaskRecord();
@@ -191,7 +192,7 @@ public sealed class UIPullNewUsers : FixedUIBase
         : max - now == 1 ? LocalizationManager.GetLocalizationData("pn_tips5")
         : TextFormat.Fill(LocalizationManager.GetLocalizationData("pn_tips4"), now, Math.Max(min - now, 1), Math.Max(max - now, 1));
 
-    void MoveTo(double amount) => Tweens.Value((float)shown, (float)amount, FlyTime, now => ShowProgress(now)).On(Node).Named(this).With(Eases.OutCubic);
+    void MoveTo(double amount) => Tweens.Value((float)shown, (float)amount, FillTime, now => ShowProgress(now)).On(Node).Named(this).With(Eases.OutCubic);
 
     void ShowProgress(double amount)
     {
@@ -225,11 +226,17 @@ public sealed class UIPullNewUsers : FixedUIBase
         },
     });
 
+    /// <summary>A star from where the box was goes into the bar, which fills then.</summary>
     void FlyIn(double amount)
     {
+        effect_fly_start.KillTweens();
         effect_fly_start.SetActive(true);
-        After(FlyTime, () => effect_fly_start.SetActive(false));
-        MoveTo(amount);
+        effect_fly_start.AnchoredPosition = Vector2.Zero;
+        effect_fly_start.MoveWorldTo(slider.Node.LocalToWorld(slider.Node.Rect.Centre), FlyTime).With(Eases.InCubic).Then(() =>
+        {
+            effect_fly_start.SetActive(false);
+            MoveTo(amount);
+        });
     }
 
     void OnGetAwardInformations(List<RecruitNewMarqueeModel>? list) =>
