@@ -15,6 +15,21 @@ public sealed class GoldPassTests : IDisposable
 
     static AccountGoldPass Pass => GoldPassInfoModel.Instance.accountGoldPass;
 
+    [Theory]
+    [InlineData(nameof(UIDataMgr.UIBuyGoldPass), "m_buyButton")]
+    [InlineData(nameof(UIDataMgr.UIEventPass), "m_time")]
+    public void Nobody_reads_of_a_season_without_levels_before_it_is_known(string name, string part)
+    {
+        var window = (UIData)typeof(UIDataMgr).GetField(name)!.GetValue(null)!;
+        client.Server.Play(static (LateAnswers late) => late.Hold(VornaSwaggerProtocal.AccountGoldPassDetail));
+        UIManager.Inst.ShowUIForms(window);
+        TestApp.Until(() => Hand.Shows(window, "waiting"));
+        Assert.False(Hand.Shows(window, part));
+        client.Server.Play(static (LateAnswers late) => late.Release(VornaSwaggerProtocal.AccountGoldPassDetail));
+        Hand.See(window, part);
+        Assert.False(Hand.Shows(window, "waiting"));
+    }
+
     [Fact]
     public void Games_fill_it_and_each_prize_comes_once()
     {

@@ -51,6 +51,8 @@ public sealed class GoldPassConfig : BaseData
         RegisterNumber(nameof(GoldPassLocalizationData), GoldPassLocalizationData);
     }
 
+    public bool IsKnown => id.Value != 0;
+
     public string SeasonName => GoldPassLocalizationData.GetList().Find(static name => name.LanguageId.Value == LanguageManager.Inst.LangID)?.FSeasonName.Value ?? "";
 
     public override bool ParseData(JsonNode? jsonData, string op = "") => base.ParseData(jsonData, op) | (content.Value.Length > 0 && GoldPassLocalizationData.ParseData(Utils.ToJsonData(content.Value), op));

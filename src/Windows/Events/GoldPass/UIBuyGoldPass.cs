@@ -20,6 +20,8 @@ public sealed class UIBuyGoldPass : PopupUIBase
     [Bind] readonly Image m_uiloadingImage = null!;
     [Bind] readonly HeadInfo frame = null!;
     [Bind] readonly Text atOnce = null!;
+    [Bind] readonly Node offer = null!;
+    [Bind] readonly Node waiting = null!;
 
     bool _closing;
     Vector2 place;
@@ -60,6 +62,8 @@ public sealed class UIBuyGoldPass : PopupUIBase
     void SetData()
     {
         var (config, account) = (Pass.goldPassConfig, Pass.accountGoldPass);
+        offer.SetActive(config.IsKnown);
+        waiting.SetActive(!config.IsKnown);
         m_seaonText.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("eventpass_season"), config.seasonNo.Value);
         m_leftTimeText.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("goldpass_04"),
             TimeHelper.TimeBackwardOld(Math.Max(0, config.endTimeSpan.Value - TimeHelper.ServerSeconds), useLessOne: true, zeroText: "0"));

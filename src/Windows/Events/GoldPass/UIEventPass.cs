@@ -23,6 +23,8 @@ public sealed class UIEventPass : FixedUIBase
     [Bind("m_jindu/text")] readonly Text m_des = null!;
     [Bind] readonly Node m_fullExpAnimation = null!;
     [Bind] readonly List rewardlist = null!;
+    [Bind] readonly Node seasonInfo = null!;
+    [Bind] readonly Node waiting = null!;
     [Bind] readonly Node m_seasonovertips = null!;
     [Bind] readonly Node m_showReward = null!;
     [Bind("m_showReward/picture")] readonly Image m_showrewardImage = null!;
@@ -134,6 +136,8 @@ public sealed class UIEventPass : FixedUIBase
     {
         var (config, account) = (ConfigData, AccountData);
         canBuyEventPass = config.endTimeSpan.Value > TimeHelper.ServerSeconds;
+        seasonInfo.SetActive(config.IsKnown);
+        waiting.SetActive(!config.IsKnown);
         rewardlist.Node.SetActive(canBuyEventPass && Levels.Count > 0);
         m_seasonID.Content = config.seasonNo.Value == 0 ? "" : TextFormat.Fill(LocalizationManager.GetLocalizationData("eventpass_season"), config.seasonNo.Value);
         m_seasonName.Content = config.SeasonName;
