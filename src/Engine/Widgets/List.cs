@@ -14,8 +14,11 @@ public sealed class List : Component
     /// <summary>So far from its end a list is still at its end.</summary>
     const float Near = 5;
 
-    /// <summary>Small items glide by until the list is slower than this; a page that is faster makes room for the next one.</summary>
-    const float Flick = 600;
+    /// <summary>Rows come to rest at their places once they are slower than this.</summary>
+    const float SnapSpeed = 600;
+
+    /// <summary>A page that leaves the finger so fast is turned, unless it was only brought back a little too far.</summary>
+    const float Flick = 300, ShortestFlick = 60;
 
     [Bind] float gap;
     [Bind] Padding padding;
@@ -30,6 +33,7 @@ public sealed class List : Component
     Func<List, int, ListItem?>? make;
     ScrollView? view;
     int? lastIndex, firstIndex, target;
+    (int Index, float Offset) held;
     int making;
     float snapVelocity;
     bool isFilling, isAsking;
@@ -500,11 +504,15 @@ public sealed class List : Component
         onNearestChanged.Invoke(nearest);
     }
 
-    /// <summary>Whoever flicks a page away wants to see the next one, however short the way of his finger was.</summary>
-    int RestAfter(ListItem nearest, float speed)
+    bool HasPages => ShownItem(NearestIndex)?.Taken > Seen / 2;
+
+    /// <summary>Where a released list comes to rest. Whoever flicks a page away wants to see the next one, however short the way of his finger was.</summary>
+    int RestAfter(float speed)
     {
-        var isGoing = (AtSnapPoint(nearest) - Offset) * speed < 0;
-        return speed > Flick && isGoing && !IsLast(nearest.Index) ? nearest.Index + 1 : speed < -Flick && isGoing && !IsFirst(nearest.Index) ? nearest.Index - 1 : nearest.Index;
+        var way = (Offset - held.Offset) * Math.Sign(speed);
+        if (!HasPages || Math.Abs(speed) < Flick || way < ShortestFlick || (speed > 0 ? IsLast(held.Index) : IsFirst(held.Index)))
+            return NearestIndex;
+        return speed > 0 ? Math.Max(NearestIndex, held.Index + 1) : Math.Min(NearestIndex, held.Index - 1);
     }
 
     /// <summary>Moves the offset towards the item to rest at; false while nothing is to be snapped to.</summary>
@@ -514,12 +522,12 @@ public sealed class List : Component
             return false;
         if (target == null)
         {
-            if (!snap || !HasPages && Math.Abs(View.Velocity[Axis]) > Flick)
+            if (!snap || !HasPages && Math.Abs(View.Velocity[Axis]) > SnapSpeed)
                 return false;
             var nearest = ShownItem(NearestIndex);
             if (nearest == null || Math.Abs(AtSnapPoint(nearest) - Offset) < 0.5f)
                 return false;
-            target = RestAfter(nearest, View.Velocity[Axis]);
+            target = RestAfter(View.Velocity[Axis]);
             snapVelocity = View.Velocity[Axis];
         }
 
@@ -543,6 +551,9 @@ public sealed class List : Component
     }
 
     // Pulling
+
+    /// <summary>Whoever flicks again before the next page is there goes on from that one.</summary>
+    internal void BeforeDrag() => held = (target ?? NearestIndex, Offset);
 
     internal void WhileDragged()
     {

@@ -179,6 +179,7 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
             }
         }
         IsDragging = true;
+        Rows?.BeforeDrag();
         StopMovement();
         (dragStart, offsetAtDrag) = (pointer.Position, Unstretched());
         Rows?.onDragBegan.Invoke();

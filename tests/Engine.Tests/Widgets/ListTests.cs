@@ -215,21 +215,26 @@ public class ListTests
     {
         var list = Create(horizontal: true);
         list.Snap = true;
-        list.Init(3, Make);
+        list.Init(5, Make);
         Run(0.1);
-        Assert.Equal([1, 2, 2, 2, 1], [Pull(-100), Pull(-100), Pull(-100), Pull(100, wait: 0.5f), Pull(100)]);
+        Assert.Equal([1, 1, 1], [Pull([-100]), Pull([100], wait: 0.5f), Pull([-150, 20])]);
+        // The second one comes before the page is there.
+        Pull([-100], rest: 0.1f);
+        Assert.Equal([3, 4, 4, 3], [Pull([-100]), Pull([-300]), Pull([-100]), Pull([100])]);
 
-        int Pull(float way, float wait = 0)
+        int Pull(float[] ways, float wait = 0, float rest = 1)
         {
+            var at = 0f;
             Pointer.Down(Vector2.Zero);
-            for (var part = 1; part <= 5; part++)
-            {
-                Pointer.Move(new Vector2(way * part / 5, 0));
-                Scene.Current.Step();
-            }
+            foreach (var way in ways)
+                for (var (part, from) = (1, at); part <= 5; part++)
+                {
+                    Pointer.Move(new Vector2(at = from + (way - from) * part / 5, 0));
+                    Scene.Current.Step();
+                }
             Run(wait);
-            Pointer.Up(new Vector2(way, 0));
-            Run(1);
+            Pointer.Up(new Vector2(at, 0));
+            Run(rest);
             return list.NearestIndex;
         }
     }
