@@ -44,6 +44,20 @@ public sealed class PageTests : IDisposable
 
     static bool[] Dots(Component view) => [.. view.Node.Find("dots")!.Children.Where(dot => dot.ActiveSelf).Select(dot => dot.GetComponent<Toggle>()!.IsOn)];
 
+    [Theory]
+    [InlineData(-150, 0)]
+    [InlineData(-250, 1)]
+    [InlineData(-380, 1)]
+    public void A_swipe_over_one_s_things_turns_one_page_however_long_it_is(float way, int page)
+    {
+        var list = pages.Make("""<List name="things" size="400,100" horizontal="true" vertical="false" snap="true"><LoopListViewEasySnap m_view="things"/><Image name="page" size="400,100"/></List>""").GetComponentInChildren<List>()!;
+        list.Init(4, static (list, _) => list.NewItem("page"));
+        TestApp.Run(0.1);
+        Hand.Drag(new Vector2(190, 0), new Vector2(way, 0));
+        TestApp.Run(1);
+        Assert.Equal(page, list.NearestIndex);
+    }
+
     [Fact]
     public void Pages_turn_by_themselves_and_by_swipes_without_an_end()
     {

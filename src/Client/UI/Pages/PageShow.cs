@@ -92,10 +92,11 @@ public sealed class LoopListViewEasySnap : Component
     [Bind] bool canSnap = true;
 
     float m_startDragPosX;
+    int startItem;
 
     protected override void OnCreated()
     {
-        m_view.onDragBegan.Add(() => m_startDragPosX = Pointer.Position.X);
+        m_view.onDragBegan.Add(() => (m_startDragPosX, startItem) = (Pointer.Position.X, m_view.NearestIndex));
         m_view.onDragEnded.Add(Snap);
     }
 
@@ -108,7 +109,7 @@ public sealed class LoopListViewEasySnap : Component
         var way = m_startDragPosX - Pointer.Position.X;
         if (m_view.Node.ReadsFromRight)
             way = -way;
-        var (now, least) = (m_view.NearestIndex, canBackAlone ? int.MinValue : 0);
-        m_view.SnapTo(way > mEasySnapThreshold ? now + 1 : way < -mEasySnapThreshold ? Math.Max(least, now - 1) : now);
+        var least = canBackAlone ? int.MinValue : 0;
+        m_view.SnapTo(way > mEasySnapThreshold ? startItem + 1 : way < -mEasySnapThreshold ? Math.Max(least, startItem - 1) : startItem);
     }
 }
