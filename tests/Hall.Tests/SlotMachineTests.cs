@@ -359,6 +359,22 @@ public sealed class SlotMachineTests : IDisposable
     }
 
     [Fact]
+    public void Its_winners_begin_with_the_best_each_time()
+    {
+        Enter();
+        for (var look = 0; look < 2; look++)
+        {
+            Hand.Tap(UIDataMgr.UISlotMachine, "buttons/btnRank");
+            Hand.See(UIDataMgr.UISlotMachineRank, "rows");
+            var view = Hand.Part(UIDataMgr.UISlotMachineRank, "list/view")!.GetComponent<ScrollView>()!;
+            Assert.Equal(1, view.VerticalPosition);
+            view.VerticalPosition = 0;
+            Assert.Equal(0, view.VerticalPosition);
+            Hand.Tap(UIDataMgr.UISlotMachineRank, "Top/btnClose");
+        }
+    }
+
+    [Fact]
     public void A_tap_on_a_winner_opens_his_card()
     {
         Enter();

@@ -15,7 +15,7 @@ public sealed class UISlotMachineRank : BasePauseSlotPopup
     [Bind("Top/btnRule")] readonly Button btnRule = null!;
     [Bind("pool/txtPoolNum")] readonly Text txtPoolNum = null!;
     [Bind("time/txtUpdateTime")] readonly Text txtUpdateTime = null!;
-    [Bind("list/view")] readonly Node loopView = null!;
+    [Bind("list/view")] readonly ScrollView loopView = null!;
     [Bind("list/view/rows")] readonly Node rows = null!;
     [Bind("list/goEmpty")] readonly Node goEmpty = null!;
     [Bind("own/row")] readonly SlotMachineRankItem myRankItem = null!;
@@ -41,6 +41,7 @@ public sealed class UISlotMachineRank : BasePauseSlotPopup
     {
         base.UpdateInfo();
         goTips.SetActive(false);
+        loopView.VerticalPosition = 1;
         txtTips.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_gambling_rank_tips"), Period);
         OnLoadData();
         SlotMachineLogic.RequestRankInfo();
@@ -60,7 +61,7 @@ public sealed class UISlotMachineRank : BasePauseSlotPopup
     {
         var board = Data.PoolRank?.Board;
         var users = board?.Users ?? [];
-        loopView.SetActive(users.Count > 0);
+        loopView.Node.SetActive(users.Count > 0);
         goEmpty.SetActive(board != null && users.Count == 0);
         rows.ShowRows(users, static (row, user) => row.GetComponent<SlotMachineRankItem>()!.Load(user, isMe: false, 0));
         txtPoolNum.Content = (board?.rankPool ?? 0).ToString("N0", CultureInfo.InvariantCulture);

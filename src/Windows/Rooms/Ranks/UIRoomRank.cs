@@ -45,6 +45,7 @@ public sealed class UIRoomRank : MovePopup
     public override void Display()
     {
         base.Display();
+        m_viewRefresh.MovePanelToItemIndex(0);
         if (Room.roomContribRank.Value is { } known)
             RefreshView(known);
         else
