@@ -119,12 +119,7 @@ public sealed class UITruthOrDare : MovePopup
             return;
         }
         card.KillTweens();
-        Tweens.Value(1, 0, TurnTime, width => card.Scale = new(width, 1)).On(card).Then(() =>
-        {
-            // Whoever has closed the window meanwhile sees all of it when he opens it again.
-            if (Node.ActiveInHierarchy)
-                Show(Data.curStep.Value);
-        });
+        Tweens.Value(1, 0, TurnTime, width => card.Scale = new(width, 1)).On(card).Then(this.WhileOpen(() => Show(Data.curStep.Value)));
     }
 
     /// <summary>The player's own, or the first of its kind.</summary>
