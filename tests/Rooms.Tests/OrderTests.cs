@@ -143,8 +143,9 @@ public sealed class OrderTests : IDisposable
         LetFly(Words);
         TestApp.Until(() => Screen.GetComponentInChildren<RoomMessageBarrageItem>() != null);
         TestApp.Run(0.5);
-        Assert.Equal(Words, Screen.GetComponentInChildren<RoomMessageBarrageItem>()!.Node.FindBelow("m_text")!.GetComponent<Text>()!.Content);
-        var button = Screen.FindBelow("m_btnAddBarrage")!;
+        var flying = Screen.GetComponentInChildren<RoomMessageBarrageItem>()!.Node;
+        Assert.Equal(Words, flying.FindBelow("m_text")!.GetComponent<Text>()!.Content);
+        var button = flying.FindBelow("m_btnAddBarrage")!;
         Assert.True(Scene.Current.Root.Rect.Contains(button.LocalToWorld(button.Rect.Max)));
         // What can be tapped above them covers no word.
         foreach (var sign in (string[])["activities", "welcome"])
