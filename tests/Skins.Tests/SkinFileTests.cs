@@ -97,6 +97,9 @@ public sealed class SkinFileTests : IDisposable
         foreach (var (node, id) in new[] { (gone, Royal), (changing, Royal), (changing, Melon) })
             AssetBundleManager.Inst.LoadAssetBundle<DiceBundle>(id, node, bundle => arrived.Add(bundle.id));
         gone.DestroyNow();
+        var place = NewNode().AddComponent<Image>();
+        AssetBundleManager.Inst.LoadAssetBundle<DiceBundle>(Royal, place, bundle => arrived.Add(bundle.id));
+        place.Sprite = null;
         TestApp.Until(() => arrived.Count > 0 && AssetBundleManager.Inst.IsLoaded(Royal));
         Assert.Equal([Melon], arrived);
         AssetBundleManager.Inst.UnloadUnuse();

@@ -43,7 +43,7 @@ public class UtilTests
     public void A_reward_has_a_packaged_picture_or_one_with_an_address(LocalAssetType type, string url, string found)
     {
         var told = new List<string>();
-        Util.LoadRewardIcon(url, type, asset => told.Add(asset is { sprite: not null, texture: null } ? "a sprite" : asset == null ? "nothing" : "a texture"), parent);
+        Util.LoadRewardIcon(url, type, asset => told.Add(asset is { sprite: not null, texture: null } ? "a sprite" : asset == null ? "nothing" : "a texture"), parent.AddComponent<Image>());
         Assert.Equal([found], told);
     }
 

@@ -39,26 +39,38 @@ public sealed class AssetBundleManager : Singleton<AssetBundleManager>
     // Loading
 
     /// <summary>Loads for a node, which keeps the bundle until it asks for another one or is gone. What arrives too late for it is not delivered.</summary>
-    public void LoadAssetBundle<T>(string id, Node? bindObject, Action<T>? success, Action<string>? error = null) where T : BaseBundle, new()
+    public void LoadAssetBundle<T>(string id, Node? bindObject, Action<T>? success, Action<string>? error = null) where T : BaseBundle, new() =>
+        LoadFor(bindObject, static () => true, id, success, error);
+
+    public void LoadAssetBundle<T>(int id, Node? bindObject, Action<T>? success, Action<string>? error = null) where T : BaseBundle, new() =>
+        LoadAssetBundle(id.ToString(CultureInfo.InvariantCulture), bindObject, success, error);
+
+    /// <summary>The same for a picture, which isn't delivered either when its place has got another one meanwhile.</summary>
+    public void LoadAssetBundle<T>(string id, Graphic place, Action<T> success, Action<string>? error = null) where T : BaseBundle, new() =>
+        LoadFor(place.Node, place.Await(), id, success, error);
+
+    public void LoadAssetBundle<T>(int id, Graphic place, Action<T> success, Action<string>? error = null) where T : BaseBundle, new() =>
+        LoadAssetBundle(id.ToString(CultureInfo.InvariantCulture), place, success, error);
+
+    void LoadFor<T>(Node? node, Func<bool> isWanted, string id, Action<T>? success, Action<string>? error) where T : BaseBundle, new()
     {
-        if (AssetWatchExtends.GetAssetObserver<SkinCacheWidget>(bindObject) is not { } holder)
+        if (AssetWatchExtends.GetAssetObserver<SkinCacheWidget>(node) is not { } holder)
             return;
         holder.skinId = id;
         LoadAssetBundle<T>(id, bundle =>
         {
-            if (holder.DestroyFlag || holder.skinId != id)
+            if (!IsAwaited())
                 return;
             holder.Hold(bundle);
             success?.Invoke(bundle);
         }, text =>
         {
-            if (!holder.DestroyFlag && holder.skinId == id)
+            if (IsAwaited())
                 error?.Invoke(text);
         });
-    }
 
-    public void LoadAssetBundle<T>(int id, Node? bindObject, Action<T>? success, Action<string>? error = null) where T : BaseBundle, new() =>
-        LoadAssetBundle(id.ToString(CultureInfo.InvariantCulture), bindObject, success, error);
+        bool IsAwaited() => !holder.DestroyFlag && holder.skinId == id && isWanted();
+    }
 
     /// <summary>What is in memory arrives inside the call.</summary>
     public async void LoadAssetBundle<T>(string id, Action<T>? success, Action<string>? error = null) where T : BaseBundle, new()

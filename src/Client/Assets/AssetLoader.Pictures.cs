@@ -38,12 +38,9 @@ public static partial class AssetLoader
     {
         var name = string.IsNullOrEmpty(url) ? "0" : Path.GetFileNameWithoutExtension(url);
         if (LoadAtlasSprite(AtlasName.Country, "icon_country_" + name, MonoContext.Inst) is { } flag)
-        {
-            AssetWatchExtends.ClearNetUrl(image.Node);
             ShowFlag(image, flag, resetSize);
-            return;
-        }
-        PictureDownloader.Inst.GetRes(url, ResEnum.Pic, image.Node, entry => ShowFlag(image, entry.sprite, resetSize));
+        else
+            PictureDownloader.Inst.GetRes(url, ResEnum.Pic, image, entry => ShowFlag(image, entry.sprite, resetSize));
     }
 
     /// <summary>The same by the country's number.</summary>

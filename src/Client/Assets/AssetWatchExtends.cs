@@ -56,11 +56,4 @@ public static class AssetWatchExtends
             pools.Remove(key);
         watcher.Destroy();
     }
-
-    /// <summary>The node no longer waits for a picture from the network.</summary>
-    public static void ClearNetUrl(Node? node)
-    {
-        if (node != null && ObserverPools.Value.TryGetValue((typeof(ResCacheWidget), node.Id), out var watcher))
-            ((ResCacheWidget)watcher).ClearUrl();
-    }
 }

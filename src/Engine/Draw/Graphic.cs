@@ -14,6 +14,7 @@ public abstract class Graphic : Component
     [Bind] bool masked = true;
 
     SKMatrix matrix = SKMatrix.Identity;
+    object? awaited;
 
     /// <summary>Tints pictures, colours plain areas and letters.</summary>
     public SKColor Color
@@ -46,6 +47,16 @@ public abstract class Graphic : Component
         get => Color.Alpha / 255f;
         set => Color = Color.WithAlpha((byte)Math.Clamp(value * 255 + 0.5f, 0, 255));
     }
+
+    /// <summary>Somebody fetches a picture for this place. The answer says later whether it is still wanted: not once the place has got another one, or waits for one.</summary>
+    public Func<bool> Await()
+    {
+        var mine = awaited = new object();
+        return () => awaited == mine && !IsDestroyed;
+    }
+
+    /// <summary>What is still on its way for this place is not wanted any more. Whoever gives it a picture does so by that.</summary>
+    public void AwaitNothing() => awaited = null;
 
     /// <summary>The size it would like to have.</summary>
     public virtual Vector2 PreferredSize => Vector2.Zero;

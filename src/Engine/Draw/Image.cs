@@ -58,17 +58,26 @@ public class Image : Graphic
     BoxKey? formerBox;
     PictureKey? formerPicture, opaquePicture;
 
+    /// <summary>A new one takes the place also of what is still being fetched for it.</summary>
     public Sprite? Sprite
     {
         get => sprite;
-        set => Set(ref sprite, value, Changes.Look | Changes.Layout);
+        set
+        {
+            AwaitNothing();
+            Set(ref sprite, value, Changes.Look | Changes.Layout);
+        }
     }
 
     /// <summary>Shown in place of the picture while it is set.</summary>
     public Sprite? OverrideSprite
     {
         get => overrideSprite;
-        set => Set(ref overrideSprite, value, Changes.Look | Changes.Layout);
+        set
+        {
+            AwaitNothing();
+            Set(ref overrideSprite, value, Changes.Look | Changes.Layout);
+        }
     }
 
     /// <summary>A component style of the sheet, like "btn green".</summary>

@@ -9,10 +9,15 @@ public class RawImage : Graphic
     [Bind] Texture? texture = null;
     Rect uvRect = new(0, 0, 1, 1);
 
+    /// <inheritdoc cref="Image.Sprite"/>
     public Texture? Texture
     {
         get => texture;
-        set => Set(ref texture, value, Changes.Look | Changes.Layout);
+        set
+        {
+            AwaitNothing();
+            Set(ref texture, value, Changes.Look | Changes.Layout);
+        }
     }
 
     /// <summary>The part that is shown, in parts of the texture's size from its lower left corner.</summary>

@@ -69,14 +69,10 @@ public sealed class BingoMapWidget : BaseBehaviour
     void Wear(Image ground)
     {
         var (card, mark, bundles) = (SkinLogic.Inst.GetWearedSkinId(SkinType.BingoBG), SkinLogic.Inst.GetWearedSkinId(SkinType.BingoClick), AssetBundleManager.Inst);
-        ground.Node.SetActive(false);
+        ground.Hide();
         Stamp(null);
         if (card > 0)
-            bundles.LoadAssetBundle<BingoMapBundle>(card, ground.Node, bundle =>
-            {
-                ground.Sprite = bundle.borad;
-                ground.Node.SetActive(true);
-            });
+            bundles.LoadAssetBundle<BingoMapBundle>(card, ground, bundle => ground.Show(bundle.borad));
         if (mark > 0)
             bundles.LoadAssetBundle<BingoClickBundle>(mark, cells, bundle => Stamp(bundle.background));
     }

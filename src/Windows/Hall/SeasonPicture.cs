@@ -39,15 +39,8 @@ public sealed class SeasonPicture : BaseBehaviour
         if (Season is not { } season)
             Image.OverrideSprite = null;
         else if (season.backUrlImgId > 0)
-            AssetBundleManager.Inst.LoadAssetBundle<BackgroundBundle>(season.bundle, Node, pictures => Show(season, pictures.Of(part)));
+            AssetBundleManager.Inst.LoadAssetBundle<BackgroundBundle>(season.bundle, Image, pictures => Image.OverrideSprite = pictures.Of(part));
         else if (season.UrlOf(part) is { Length: > 0 } url)
-            PictureDownloader.Inst.GetRes(url, ResEnum.Pic, Node, picture => Show(season, picture.sprite));
-    }
-
-    /// <summary>What arrives when its season is over is not shown any more.</summary>
-    void Show(BackgroundImageModel season, Sprite? picture)
-    {
-        if (Season?.backUrlImgId == season.backUrlImgId)
-            Image.OverrideSprite = picture;
+            PictureDownloader.Inst.GetRes(url, ResEnum.Pic, Image, picture => Image.OverrideSprite = picture.sprite);
     }
 }

@@ -28,6 +28,6 @@ public sealed class ChatGiftItem : ChatMsgBase
         m_sendTo.OptimizeName(gift.to, LongestName, true, NameWidth);
         m_num.Content = $"×{gift.num}";
         m_gift.Sprite = null;
-        AssetBundleManager.Inst.LoadAssetBundle<LDGiftBundle>(gift.giftId, m_gift.Node, bundle => m_gift.Sprite = bundle.icon);
+        AssetBundleManager.Inst.LoadAssetBundle<LDGiftBundle>(gift.giftId, m_gift, bundle => m_gift.Sprite = bundle.icon);
     }
 }

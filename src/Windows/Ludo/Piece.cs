@@ -220,11 +220,10 @@ public sealed class Piece : BaseBehaviour
     /// <summary>The house's own figure stands there until that of the skin has arrived.</summary>
     void LoadSkin(int skinId)
     {
-        AssetWatchExtends.DestroyAssetObserver<SkinCacheWidget>(Node);
         imgPiece.Sprite = Pictures.Load($"Textures/Look/piece-{LDTools.PictureName(chessMapArea)}");
         Dress(null, null);
         if (skinId is not (0 or DefaultSkin))
-            AssetBundleManager.Inst.LoadAssetBundle<PieceBundle>(skinId, Node, bundle =>
+            AssetBundleManager.Inst.LoadAssetBundle<PieceBundle>(skinId, imgPiece, bundle =>
             {
                 var side = LDTools.SideOf(chessMapArea);
                 imgPiece.Sprite = bundle.m_pieces[side];

@@ -23,7 +23,7 @@ public sealed class UIEndBingoRewardItem : Component
             _ => null,
         };
         if (index > (int)RewardEnum.Exp && !string.IsNullOrEmpty(param))
-            PictureDownloader.Inst.GetRes(param, ResEnum.ActivityIcon, Node, picture => m_itemImage.Sprite = picture.sprite);
+            m_itemImage.LoadInPlace(param, ResEnum.ActivityIcon);
     }
 
     public void SetLabel(string content) => m_laebl.Content = content;

@@ -40,6 +40,5 @@ static class ModeMarks
         return prop != null;
     }
 
-    public static void ShowPicture(Node node, string? url) =>
-        PictureDownloader.Inst.GetRes(url, ResEnum.Pic, node, entry => node.GetComponent<Image>()!.Sprite = entry.sprite);
+    public static void ShowPicture(Node node, string? url) => node.GetComponent<Image>()!.LoadInPlace(url, ResEnum.Pic);
 }

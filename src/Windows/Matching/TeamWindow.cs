@@ -17,14 +17,7 @@ public abstract class TeamWindow : WaitingForPlayers
     protected void ShowTeamType(int teamType)
     {
         rules.Key = teamType == NewTeam ? "race_teams" : "match_two_teams";
-        picture.Hide();
-        if (teamType != NewTeam)
-            return;
-        PictureDownloader.Inst.GetRes(MatchLogic.Inst.newTeamConfigData.GetBigUrl(), ResEnum.Pic, picture.Node, found =>
-        {
-            picture.Sprite = found.sprite;
-            picture.Node.SetActive(true);
-        });
+        picture.LoadMark(teamType == NewTeam ? MatchLogic.Inst.newTeamConfigData.GetBigUrl() : null);
     }
 
     /// <summary>Gives the team or the search up.</summary>

@@ -70,16 +70,10 @@ public sealed partial class UISelectLudoPublic
     {
         if (!IsNewTeam || MatchLogic.Inst.newTeamConfigData.resp == null)
             return;
-        PictureDownloader.Inst.GetRes(MatchLogic.Inst.newTeamConfigData.GetBigUrl(), ResEnum.Pic, m_newTeam, ShowNewTeamPicture);
+        PictureDownloader.Inst.GetRes(MatchLogic.Inst.newTeamConfigData.GetBigUrl(), ResEnum.Pic, newTeamPicture, picture => newTeamPicture.Show(picture.sprite));
         if (PlayerPrefsUtil.HasKeyWithID(PPDefine.NEW_TEAM_RULE_POPPED2, "_"))
             return;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.NewTeamUp) { ParamsDict = { ["mode"] = "4" } });
         PlayerPrefsUtil.SetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED2, true, "_");
-    }
-
-    void ShowNewTeamPicture(ResCache picture)
-    {
-        newTeamPicture.Sprite = picture.sprite;
-        newTeamPicture.Node.SetActive(true);
     }
 }

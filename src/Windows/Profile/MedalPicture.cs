@@ -19,16 +19,15 @@ public sealed class MedalPicture : Component
         var parts = (url ?? "").Split('#');
         var hasRibbon = parts.Length == 2 && ribbons.Contains(parts[1]);
         ribbon.Sprite = Pictures.Load($"Textures/Look/medal-{(hasRibbon ? parts[1] : "off")}");
-        symbol.Node.SetActive(false);
-        whole.Node.SetActive(false);
+        symbol.Hide();
+        whole.Hide();
         ribbon.Node.SetActive(true);
         // What can't be won yet is there only as a shadow.
         symbol.Alpha = hasRibbon && parts[1] == "off" ? 0.35f : 1;
-        PictureDownloader.Inst.GetRes(parts[0], ResEnum.Medal, Node, picture =>
+        var shown = hasRibbon ? symbol : whole;
+        PictureDownloader.Inst.GetRes(parts[0], ResEnum.Medal, shown, picture =>
         {
-            var shown = hasRibbon ? symbol : whole;
-            shown.Sprite = picture.sprite;
-            shown.Node.SetActive(true);
+            shown.Show(picture.sprite);
             ribbon.Node.SetActive(hasRibbon);
         });
     }

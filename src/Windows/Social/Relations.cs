@@ -13,13 +13,13 @@ static class RelationPicture
 
     public static void Show(Image image, string? address)
     {
-        image.Node.SetActive(false);
+        image.Hide();
         if (string.IsNullOrEmpty(address))
             return;
         if (address.StartsWith(OfGame, StringComparison.Ordinal))
             Set(Pictures.Find(address));
         else
-            PictureDownloader.Inst.GetRes(address, ResEnum.Pic, image.Node, picture => Set(picture.sprite));
+            PictureDownloader.Inst.GetRes(address, ResEnum.Pic, image, picture => Set(picture.sprite));
 
         void Set(Sprite? sprite)
         {

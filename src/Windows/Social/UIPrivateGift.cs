@@ -222,14 +222,9 @@ public sealed class GiftItem : BaseBehaviour
         gift_name.Content = Text.Literal(gift.Name ?? "");
         money.Sprite = Pictures.Load(gift.GiftType == 1 ? "Textures/Look/coin" : "Textures/Look/gem");
         price.Content = $"{gift.Price:N0}";
-        icon.Node.SetActive(false);
         defalut_icon.SetActive(true);
-        PictureDownloader.Inst.GetRes(gift.Icon, ResEnum.Pic, icon.Node, picture =>
-        {
-            icon.Sprite = picture.sprite;
-            icon.Node.SetActive(true);
-            defalut_icon.SetActive(false);
-        });
+        icon.Hide();
+        icon.LoadUrl(gift.Icon, onFinish: isThere => defalut_icon.SetActive(!isThere));
         ShowSelection(PrivateChatGiftManager.Inst.cur_select_prop);
     }
 

@@ -195,11 +195,7 @@ public sealed class UIPrivateSessionShareRoomItem : UIPrivateSessionItem
     {
         var room = bodyContent as MessageContent_Share;
         image.Node.SetActive(false);
-        PictureDownloader.Inst.GetRes(room?.roomIconUrl, ResEnum.RoomPic, image.Node, picture =>
-        {
-            image.Sprite = picture.sprite;
-            image.Node.SetActive(true);
-        });
+        PictureDownloader.Inst.GetRes(room?.roomIconUrl, ResEnum.RoomPic, image, picture => image.Show(picture.sprite));
         text_roomName.OptimizeName(room?.roomName ?? "", 24, maxWidth: 380);
         text_roomID.Content = $"ID:{room?.roomShowID}";
         return size;
@@ -221,14 +217,9 @@ public sealed class UIPrivateSessionSendGift : UIPrivateSessionItem
     protected override Vector2 Draw(IPrivateMessage? message)
     {
         var gift = bodyContent as MessageContent_PrivateSendGift;
-        icon.Node.SetActive(false);
         default_gift_icon.Node.SetActive(true);
-        PictureDownloader.Inst.GetRes(gift?.gift_image, ResEnum.Pic, icon.Node, picture =>
-        {
-            icon.Sprite = picture.sprite;
-            icon.Node.SetActive(true);
-            default_gift_icon.Node.SetActive(false);
-        });
+        icon.Hide();
+        icon.LoadUrl(gift?.gift_image, onFinish: isThere => default_gift_icon.Node.SetActive(!isThere));
         title.Content = isMe
             ? TextFormat.Fill(LocalizationManager.GetLocalizationData("gift_for"), KestroHelper.OptimizeName(message?.to?.name ?? "", LongestName))
             : LocalizationManager.GetLocalizationData("gift_for_you");

@@ -106,12 +106,7 @@ public sealed class UIGet : PopupUIBase, IOpensWith<UIGetData>
     void ShowCar(long id)
     {
         Say(LocalizationManager.GetLocalizationData("bag_get_car"));
-        AssetBundleManager.Inst.LoadAssetBundle<CRGiftBundle>($"{id}", Image_Get.Node, bundle =>
-        {
-            Image_Get.Texture = bundle.PictureFor(LanguageManager.Inst.LangID);
-            Image_Get.Node.SetActive(Image_Get.Texture != null);
-            KestroHelper.SetClampSize(Image_Get, PictureSize);
-        });
+        Image_Get.LoadGift(id, _ => KestroHelper.SetClampSize(Image_Get, PictureSize));
     }
 
     void Collect()

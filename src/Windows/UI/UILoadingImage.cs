@@ -31,7 +31,7 @@ public sealed class UILoadingImage : Component
         if (string.IsNullOrEmpty(url))
             return;
         m_loading.SetActive(true);
-        PictureDownloader.Inst.GetRes(url, ResEnum.Pic, Node, entry =>
+        PictureDownloader.Inst.GetRes(url, ResEnum.Pic, Good, entry =>
         {
             m_loading.SetActive(false);
             Good.Sprite = entry.sprite;

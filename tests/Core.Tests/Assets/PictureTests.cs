@@ -157,6 +157,22 @@ public sealed class PictureTests : IDisposable
         Assert.Equal("Textures/Head/defaultPhoto_1", head.texture!.Name);
     }
 
+    /// <summary>Rows are used again, and whoever comes next often has a picture that is at hand, or the same as stood there before.</summary>
+    [Fact]
+    public void A_place_that_was_given_another_picture_does_not_show_the_late_one()
+    {
+        var url = server.AddPicture("/slow.png", 60, 40);
+        var own = Pictures.Load("Textures/Look/coin")!;
+        var (image, raw) = (new Node("Image", Scene.Current.Root).AddComponent<Image>(), new Node("RawImage", Scene.Current.Root).AddComponent<RawImage>());
+        (image.Sprite, raw.Texture) = (own, own.Texture);
+        image.LoadUrl(url);
+        raw.LoadInPlace(url, ResEnum.Pic);
+        (image.Sprite, raw.Texture) = (own, own.Texture);
+        Assert.NotNull(Load(url));
+        TestApp.Run(0.1);
+        Assert.Equal((own, own.Texture), (image.Sprite, raw.Texture));
+    }
+
     [Theory]
     [InlineData("/text.png", "no picture at all")]
     [InlineData("/missing.png", null)]

@@ -15,14 +15,13 @@ public class CircleImage : RoundImage
     float _timer;
     int _playNum;
 
-    /// <summary>A head that does not move, in place of one that is still on its way.</summary>
+    /// <summary>A head that does not move.</summary>
     public Texture? texture
     {
         get => Texture;
         set
         {
             Stop();
-            AssetWatchExtends.ClearNetUrl(Node);
             Texture = value;
         }
     }
@@ -44,7 +43,7 @@ public class CircleImage : RoundImage
             SetUrl(staticUrl, suc, fail);
             return;
         }
-        PictureDownloader.Inst.GetRes(gifUrl, ResEnum.Heads, Node, entry =>
+        PictureDownloader.Inst.GetRes(gifUrl, ResEnum.Heads, this, entry =>
         {
             PlayAtlas(entry.texture, frameCountV ?? 0);
             suc?.Invoke();

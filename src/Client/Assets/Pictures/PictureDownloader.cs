@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>
-/// Pictures that are named by an address: from memory, from disk or from the network. What arrives too late for a node
+/// Pictures that are named by an address: from memory, from disk or from the network. What arrives too late for a place
 /// that shows something else by now is kept, but not delivered.
 /// </summary>
 public sealed class PictureDownloader : SingletonTemplate<PictureDownloader>
@@ -29,22 +29,21 @@ public sealed class PictureDownloader : SingletonTemplate<PictureDownloader>
 
     // Fetching
 
-    /// <summary>Fetches a picture for a node. Neither call comes when the node wants another one meanwhile, or is gone.</summary>
-    public void GetRes(string? url, ResEnum kind, Node node, Action<ResCache>? success, Action? fail = null, bool isCache = true)
+    /// <summary>Fetches a picture for its place. Neither call comes when the place has got or wants another one meanwhile, or is gone.</summary>
+    public void GetRes(string? url, ResEnum kind, Graphic place, Action<ResCache> success, Action? fail = null)
     {
-        if (AssetWatchExtends.GetAssetObserver<ResCacheWidget>(node) is not { } widget)
+        if (AssetWatchExtends.GetAssetObserver<ResCacheWidget>(place) is not { } widget)
             return;
-        widget.url = url ?? "";
-        widget.IsCache = isCache;
+        var isWanted = place.Await();
         GetRes(url, kind, Deliver, () =>
         {
-            if (!widget.DestroyFlag && widget.url == (url ?? ""))
+            if (isWanted())
                 fail?.Invoke();
         });
 
         void Deliver(ResCache entry)
         {
-            if (widget.DestroyFlag || widget.url != entry.resUrl)
+            if (!isWanted())
             {
                 entry.ReleaseCache(true);
                 return;
@@ -52,7 +51,7 @@ public sealed class PictureDownloader : SingletonTemplate<PictureDownloader>
             var before = entry.refCount;
             try
             {
-                success?.Invoke(entry);
+                success(entry);
             }
             finally
             {
@@ -148,7 +147,7 @@ public sealed class PictureDownloader : SingletonTemplate<PictureDownloader>
             fail?.Invoke();
             return;
         }
-        GetRes(url, ResEnum.Heads, circleImage.Node, entry =>
+        GetRes(url, ResEnum.Heads, circleImage, entry =>
         {
             circleImage.texture = entry.texture;
             success?.Invoke();

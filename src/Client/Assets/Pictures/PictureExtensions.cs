@@ -6,20 +6,18 @@ namespace Vorna;
 /// <summary>Shows pictures by their address. The node is hidden until its picture has come.</summary>
 public static class RawImageExtension
 {
-    /// <inheritdoc cref="ImageExtension.Hide"/>
-    public static void Hide(this RawImage image) => image.Node.HidePicture();
-
-    internal static void HidePicture(this Node place)
+    /// <summary>Nothing is seen there, nor what is still on its way for whoever had the place before.</summary>
+    public static void Hide(this Graphic place)
     {
-        AssetWatchExtends.ClearNetUrl(place);
-        place.SetActive(false);
+        place.AwaitNothing();
+        place.Node.SetActive(false);
     }
 
     /// <summary>With its own size when a size of −1 is asked for, else with its longer side in that size.</summary>
     public static void LoadUrl(this RawImage image, string? url, bool isSetNativeSize = false, float size = -1, Action<bool>? onFinish = null, ResEnum type = ResEnum.Pic)
     {
         image.Node.SetActive(false);
-        PictureDownloader.Inst.GetRes(url, type, image.Node, entry =>
+        PictureDownloader.Inst.GetRes(url, type, image, entry =>
         {
             if (entry.IsNull)
                 return;
@@ -30,7 +28,7 @@ public static class RawImageExtension
 
     /// <summary>What stands there is seen until its picture has come.</summary>
     public static void LoadInPlace(this RawImage image, string? url, ResEnum kind) =>
-        PictureDownloader.Inst.GetRes(url, kind, image.Node, entry => image.Texture = entry.texture);
+        PictureDownloader.Inst.GetRes(url, kind, image, entry => image.Texture = entry.texture);
 
     static void Show(this RawImage image, Texture? texture, bool isSetNativeSize, float size)
     {
@@ -50,7 +48,7 @@ public static class RawImageExtension
     public static void LoadUrlHeight(this RawImage image, string? url, float height, Action? onLoadedFinished = null)
     {
         image.Node.SetActive(false);
-        PictureDownloader.Inst.GetRes(url, ResEnum.Pic, image.Node, entry =>
+        PictureDownloader.Inst.GetRes(url, ResEnum.Pic, image, entry =>
         {
             image.Texture = entry.texture;
             KestroHelper.SetNativeHeight(image, height);
@@ -62,13 +60,25 @@ public static class RawImageExtension
     /// <summary>The picture of a reward.</summary>
     public static void Load(this RawImage image, string? url, LocalAssetType type, bool isSetNativeSize = false, float size = -1, Action<bool>? onFinished = null)
     {
-        image.Node.SetActive(false);
+        image.Hide();
         Util.LoadRewardIcon(url, type, asset =>
         {
             if (asset != null)
                 image.Show(asset.texture ?? asset.sprite?.Texture, isSetNativeSize, size);
             onFinished?.Invoke(asset != null);
-        }, image.Node);
+        }, image);
+    }
+
+    /// <inheritdoc cref="ImageExtension.LoadGift"/>
+    public static void LoadGift(this RawImage image, long id, Action<bool>? onFinish = null)
+    {
+        image.Node.SetActive(false);
+        AssetBundleManager.Inst.LoadAssetBundle<CRGiftBundle>((int)id, image, bundle =>
+        {
+            image.Texture = bundle.PictureFor(LanguageManager.Inst.LangID);
+            image.Node.SetActive(image.Texture != null);
+            onFinish?.Invoke(image.Texture != null);
+        }, _ => onFinish?.Invoke(false));
     }
 
     /// <summary>By its address, or a packaged one when it has none.</summary>
@@ -106,10 +116,11 @@ public static class ImageExtension
 {
     public static void LoadUrl(this Image image, string? url, bool isSetNativeSize = false, float width = 0, Action<bool>? onFinish = null)
     {
+        image.AwaitNothing();
         if (string.IsNullOrEmpty(url))
             return;
         image.Node.SetActive(false);
-        PictureDownloader.Inst.GetRes(url, ResEnum.Pic, image.Node, entry =>
+        PictureDownloader.Inst.GetRes(url, ResEnum.Pic, image, entry =>
         {
             image.Sprite = entry.sprite;
             if (isSetNativeSize && width > 0)
@@ -123,15 +134,11 @@ public static class ImageExtension
 
     /// <inheritdoc cref="RawImageExtension.LoadInPlace"/>
     public static void LoadInPlace(this Image image, string? url, ResEnum kind) =>
-        PictureDownloader.Inst.GetRes(url, kind, image.Node, entry => image.Sprite = entry.sprite);
+        PictureDownloader.Inst.GetRes(url, kind, image, entry => image.Sprite = entry.sprite);
 
-    /// <summary>Nothing is seen there, nor what is still on its way for whoever had the place before.</summary>
-    public static void Hide(this Image image) => image.Node.HidePicture();
-
-    /// <summary>Shows what is at hand, and not what is still on its way.</summary>
+    /// <summary>Shows what is at hand.</summary>
     public static void Show(this Image image, Sprite? picture)
     {
-        AssetWatchExtends.ClearNetUrl(image.Node);
         image.Sprite = picture;
         image.Node.SetActive(true);
     }
@@ -144,13 +151,12 @@ public static class ImageExtension
     }
 
     /// <summary>A gift or a vehicle of the chat rooms, in the player's language.</summary>
-    /// <param name="isWanted">Asked when the picture is there; something else can have taken the place meanwhile.</param>
-    public static void LoadGift(this Image image, long id, Func<bool>? isWanted = null)
+    public static void LoadGift(this Image image, long id)
     {
         image.Sprite = null;
-        AssetBundleManager.Inst.LoadAssetBundle<CRGiftBundle>((int)id, image.Node, bundle =>
+        AssetBundleManager.Inst.LoadAssetBundle<CRGiftBundle>((int)id, image, bundle =>
         {
-            if (isWanted?.Invoke() != false && bundle.PictureFor(LanguageManager.Inst.LangID) is { } loaded)
+            if (bundle.PictureFor(LanguageManager.Inst.LangID) is { } loaded)
                 image.Sprite = new Sprite(loaded);
         });
     }
@@ -158,7 +164,7 @@ public static class ImageExtension
     /// <summary>A size of 0 keeps the image's own, −1 takes the picture's.</summary>
     public static void LoadRewardIcon(this Image image, string? url, LocalAssetType type, float nativeSize = 0, Action<bool>? onFinished = null)
     {
-        image.Node.SetActive(false);
+        image.Hide();
         Util.LoadRewardIcon(url, type, asset =>
         {
             if (asset != null)
@@ -171,17 +177,13 @@ public static class ImageExtension
                 image.Node.SetActive(true);
             }
             onFinished?.Invoke(asset != null);
-        }, image.Node);
+        }, image);
     }
 
     public static void Load(this Image image, Common.ItemType itemType)
     {
-        image.Node.SetActive(false);
-        Util.Load(itemType, icon =>
-        {
-            image.Sprite = icon;
-            image.Node.SetActive(true);
-        }, image.Node);
+        image.Hide();
+        Util.Load(itemType, image.Show);
     }
 
     public static void SizeSetting(this Image image, NativeSizeSetting? setting)

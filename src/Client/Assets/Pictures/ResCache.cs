@@ -72,29 +72,23 @@ public sealed class ResCache(string resUrl, string saveUrl, Texture asset)
     }
 }
 
-/// <summary>The picture that a node shows, and the one that it wants now.</summary>
+/// <summary>The picture that a node shows.</summary>
 public sealed class ResCacheWidget : IAssetWatch
 {
     ResCache? Cache;
     int refCount;
-
-    public string url { get; set; } = "";
-
-    public bool IsCache { get; set; } = true;
-
-    public void ClearUrl() => url = "";
 
     /// <summary>Takes over the references to a new picture, and gives the old ones back.</summary>
     public void UpdateCache(ResCache newCache, int refCount)
     {
         var (old, count) = (Cache, this.refCount);
         (Cache, this.refCount) = (newCache, refCount);
-        old?.ReleaseRes(count, IsCache);
+        old?.ReleaseRes(count, true);
     }
 
     protected override void Release()
     {
-        Cache?.ReleaseRes(refCount, IsCache);
+        Cache?.ReleaseRes(refCount, true);
         Cache = null;
     }
 }

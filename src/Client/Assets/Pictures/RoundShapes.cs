@@ -33,14 +33,13 @@ public sealed class CircleImageSprite : Image
     {
         if (IsDestroyed)
             return;
-        Color = SKColors.White.WithAlpha(0);
-        AssetWatchExtends.ClearNetUrl(Node);
+        (Sprite, Color) = (null, SKColors.White.WithAlpha(0));
         if (string.IsNullOrEmpty(url) || url == "unknow")
             return;
         if (GameData.Inst.GetHeadInfo(url) is { } packaged)
             Show(Pictures.Load(AssetDefine.HeadRoot + packaged.localUrl));
         else
-            PictureDownloader.Inst.GetRes(url, ResEnum.Heads, Node, entry => Show(entry.sprite));
+            PictureDownloader.Inst.GetRes(url, ResEnum.Heads, this, entry => Show(entry.sprite));
     }
 
     void Show(Sprite? head) => (Sprite, Color) = (head, SKColors.White);

@@ -198,18 +198,18 @@ public sealed class RawImageChangeTween : Component
         var isSame = url == cacheUrl;
         cacheUrl = url;
         if (url.Length == 0)
+        {
+            Picture.AwaitNothing();
             isShowing = false;
+        }
         else if (isShowing && (!isSame || forcePlayTween))
-            Picture.Node.ScaleTo(hideV3, hideDuration).Then(() => Load(url, Vector2.Zero));
+            Picture.Node.ScaleTo(hideV3, hideDuration).Then(() => Load(Vector2.Zero));
         else if (!isSame || forcePlayTween)
-            Load(url, null);
+            Load(null);
     }
 
-    void Load(string url, Vector2? start) => Picture.LoadUrl(url, isSetNativeSize, width, _ =>
+    void Load(Vector2? start) => Picture.LoadUrl(cacheUrl, isSetNativeSize, width, _ =>
     {
-        // Another picture was asked for meanwhile.
-        if (url != cacheUrl || Picture.Alive() == null)
-            return;
         if (start is { } scale)
             Picture.Node.Scale = scale;
         Picture.Node.ScaleTo(showV3, showDuration).With(Eases.OutBack).Then(() => isShowing = true);

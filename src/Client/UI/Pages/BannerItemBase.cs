@@ -1,5 +1,4 @@
 using ChatRoom;
-using SkiaSharp;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -26,15 +25,8 @@ public class BannerItemBase : Component
     public virtual void SetInfos(BannerData info, int index)
     {
         (m_bannerInfo, this.index) = (info, index);
-        m_raw.Color = SKColors.Transparent;
-        if (string.IsNullOrEmpty(info.Banner.ImageUrl))
-            return;
-        PictureDownloader.Inst.GetRes(info.Banner.ImageUrl, ResEnum.Banner, Node, entry =>
-        {
-            if (m_raw.Alive() == null || m_bannerInfo != info || entry.texture == null)
-                return;
-            (m_raw.Texture, m_raw.Color) = (entry.texture, SKColors.White);
-        });
+        m_raw.Texture = null;
+        m_raw.LoadInPlace(info.Banner.ImageUrl, ResEnum.Banner);
     }
 
     protected virtual void OnBtnDown()

@@ -39,8 +39,6 @@ public sealed class HeadFrameCtrl : BaseBehaviour
     public void PlayFrame(int id)
     {
         frameId = id;
-        if (!HasFrame || BuiltIn(id) != null || ThemeManager.Inst.GetFrameConfig(id) is { path.Length: > 0 })
-            AssetWatchExtends.DestroyAssetObserver<SkinCacheWidget>(Node);
         if (!HasFrame)
             ShowPicture(Pictures.Load(plain));
         else if (BuiltIn(id) is { } known)
@@ -59,7 +57,7 @@ public sealed class HeadFrameCtrl : BaseBehaviour
     void LoadFrame(int id)
     {
         ShowPicture(Pictures.Load(plain));
-        AssetBundleManager.Inst.LoadAssetBundle<FrameBundle>(id, Node, bundle =>
+        AssetBundleManager.Inst.LoadAssetBundle<FrameBundle>(id, Picture, bundle =>
         {
             if (bundle.IsAnimation)
                 ShowFigure(bundle.skeData!, BaseBundle.FigureAnimation);
@@ -77,7 +75,7 @@ public sealed class HeadFrameCtrl : BaseBehaviour
 
     void ShowFigure(string data, string animation)
     {
-        Picture.Enabled = false;
+        (Picture.Sprite, Picture.Enabled) = (null, false);
         if (figure == null)
         {
             figure = new Node("figure", Node) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One }.AddComponent<Skeleton>();

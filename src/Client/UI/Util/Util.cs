@@ -34,28 +34,21 @@ public static partial class Util
     // Pictures of rewards
 
     /// <summary>Finds the picture of a reward: packaged kinds at once, others by their address.</summary>
-    public static void LoadRewardIcon(string? url, LocalAssetType type, Action<PictureAsset?>? onFinished, Node bindNode)
+    public static void LoadRewardIcon(string? url, LocalAssetType type, Action<PictureAsset?> onFinished, Graphic place)
     {
-        if (onFinished == null)
-            return;
         if (OfflineIconLoader.LoadIcon(OfflineIconType.NormalReward, (int)type) is { } icon)
-        {
-            AssetWatchExtends.DestroyAssetObserver<ResCacheWidget>(bindNode);
             onFinished(new PictureAsset(icon, null));
-            return;
-        }
-        if (string.IsNullOrEmpty(url))
+        else if (string.IsNullOrEmpty(url))
             onFinished(null);
         else
-            PictureDownloader.Inst.GetRes(url, ResEnum.Pic, bindNode, entry => onFinished(new PictureAsset(entry.sprite, entry.texture)), () => onFinished(null));
+            PictureDownloader.Inst.GetRes(url, ResEnum.Pic, place, entry => onFinished(new PictureAsset(entry.sprite, entry.texture)), () => onFinished(null));
     }
 
     /// <summary>The packaged icon of an item, when it has one.</summary>
-    public static void Load(Common.ItemType item, Action<Sprite>? onFinished, Node bindNode)
+    public static void Load(Common.ItemType item, Action<Sprite> onFinished)
     {
-        if (onFinished == null || item is not (Common.ItemType.Coin or Common.ItemType.Jewel or Common.ItemType.TravelFunGold or Common.ItemType.TravelFunPower))
+        if (item is not (Common.ItemType.Coin or Common.ItemType.Jewel or Common.ItemType.TravelFunGold or Common.ItemType.TravelFunPower))
             return;
-        AssetWatchExtends.DestroyAssetObserver<ResCacheWidget>(bindNode);
         if (OfflineIconLoader.LoadIcon(OfflineIconType.NormalReward, (int)item) is { } icon)
             onFinished(icon);
     }

@@ -279,14 +279,9 @@ public sealed class UIEventPass : FixedUIBase
         m_currentShowLevel = next.level.Value;
         showLevel.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("event_level"), next.level.Value);
         m_showRewardDes.Content = next.Name;
-        m_showrewardImage.Node.SetActive(false);
         m_showloading.SetActive(true);
-        PictureDownloader.Inst.GetRes(next.rewardUrl.Value, ResEnum.Pic, m_showrewardImage.Node, picture =>
-        {
-            m_showrewardImage.Sprite = picture.sprite;
-            m_showrewardImage.Node.SetActive(true);
-            m_showloading.SetActive(false);
-        });
+        m_showrewardImage.Hide();
+        m_showrewardImage.LoadUrl(next.rewardUrl.Value, onFinish: _ => m_showloading.SetActive(false));
     }
 
     bool IsSeen(ListItem row)

@@ -97,7 +97,7 @@ public sealed partial class PageBridge
         if (message["image"] is { Length: > 0 } picture)
         {
             if (Uri.TryCreate(picture, UriKind.Absolute, out var address) && address.Scheme is "http" or "https")
-                PictureDownloader.Inst.GetRes(picture, ResEnum.Pic, web.Node, loaded => OSUtils.Share(words, loaded.saveUrl));
+                PictureDownloader.Inst.GetRes(picture, ResEnum.Pic, loaded => OSUtils.Share(words, loaded.saveUrl));
         }
         else
             OSUtils.Share(words);

@@ -60,7 +60,7 @@ public sealed class H5EntranceItem : BaseBehaviour
         if (isPage)
             page.Load(string.Create(CultureInfo.InvariantCulture, $"{address}?lang={LanguageManager.Inst.LangID}"));
         else
-            PictureDownloader.Inst.GetRes(address, ResEnum.Pic, imgBanner.Node, ShowPicture);
+            PictureDownloader.Inst.GetRes(address, ResEnum.Pic, imgBanner, ShowPicture);
     }
 
     void ShowPicture(ResCache picture)

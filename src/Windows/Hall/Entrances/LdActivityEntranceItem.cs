@@ -56,7 +56,7 @@ public sealed class LdActivityEntranceItem : BaseBehaviour
         goLoading.SetActive(true);
         var now = TimeHelper.ServerMilliseconds;
         if (Race is { } race && race.startTime < now && now < race.endTime)
-            PictureDownloader.Inst.GetRes(race.homePageUrl, ResEnum.Pic, pic.Node, ShowPicture);
+            PictureDownloader.Inst.GetRes(race.homePageUrl, ResEnum.Pic, pic, ShowPicture);
     }
 
     void ShowPicture(ResCache picture)

@@ -20,7 +20,7 @@ public sealed class HeadGiftCtrl : BaseBehaviour
     /// <summary>What is thrown at this plate is seen from the other side.</summary>
     [Bind] readonly bool yFlip;
 
-    int m_sitId = -1, m_playerId = -1, hung;
+    int m_sitId = -1, m_playerId = -1;
     bool canOpen, isBusy;
     Sprite? pendant;
 
@@ -67,15 +67,8 @@ public sealed class HeadGiftCtrl : BaseBehaviour
     public void SetGiftItem(int giftId)
     {
         HideGiftItem();
-        if (giftId == 0)
-            return;
-        hung = giftId;
-        AssetBundleManager.Inst.LoadAssetBundle<LDGiftBundle>(giftId, m_giftItem.Node, bundle =>
-        {
-            // Somebody else can sit here by now.
-            if (hung == giftId)
-                SetGiftPendan(bundle.pendanIcon);
-        });
+        if (giftId != 0)
+            AssetBundleManager.Inst.LoadAssetBundle<LDGiftBundle>(giftId, m_giftItem, bundle => SetGiftPendan(bundle.pendanIcon));
     }
 
     void SetGiftPendan(Sprite? picture)
@@ -94,8 +87,8 @@ public sealed class HeadGiftCtrl : BaseBehaviour
 
     public void HideGiftItem()
     {
-        (pendant, hung) = (null, 0);
-        m_giftItem.Node.SetActive(false);
+        pendant = null;
+        m_giftItem.Hide();
         m_giftIcon.SetActive(true);
         back.Style = "btn pink";
         ShowButton();

@@ -55,11 +55,7 @@ public class LDGiftItem : BaseBehaviour
     {
         isAssetLoaded = false;
         ShowOnly(m_loading);
-        AssetBundleManager.Inst.LoadAssetBundle<LDGiftBundle>(config.Id, m_icon.Node, OnGiftBundleLoaded, _ =>
-        {
-            if (!Node.IsDestroyed && propConfig == config)
-                ShowOnly(missing);
-        });
+        AssetBundleManager.Inst.LoadAssetBundle<LDGiftBundle>(config.Id, m_icon, OnGiftBundleLoaded, _ => ShowOnly(missing));
     }
 
     void ShowOnly(Node shown)

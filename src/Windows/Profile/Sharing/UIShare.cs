@@ -34,7 +34,6 @@ public sealed class UIShare : PopupUIBase, IOpensWith<ShareInfo?>
         base.BeforeClose();
         imgShare.Sprite = null;
         _shareImagePath = "";
-        AssetWatchExtends.DestroyAssetObserver<ResCacheWidget>(imgShare.Node);
     }
 
     void LoadPicture()
@@ -43,11 +42,10 @@ public sealed class UIShare : PopupUIBase, IOpensWith<ShareInfo?>
         imgShare.Node.SetActive(false);
         if (shareInfo is not { showImage: true, imageShareType: not 0 } info || GameData.Inst.ShareConfigs?.Find(config => config.shareId == info.imageShareType) is not { } config)
             return;
-        PictureDownloader.Inst.GetRes(config.imageUrl, ResEnum.Share, imgShare.Node, picture =>
+        PictureDownloader.Inst.GetRes(config.imageUrl, ResEnum.Share, imgShare, picture =>
         {
             _shareImagePath = picture.saveUrl;
-            imgShare.Sprite = picture.sprite;
-            imgShare.Node.SetActive(true);
+            imgShare.Show(picture.sprite);
         });
     }
 

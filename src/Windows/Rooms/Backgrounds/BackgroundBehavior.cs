@@ -101,19 +101,18 @@ public sealed class BackgroundBehavior : BaseBehaviour
         Load(id, image, () =>
         {
             veil.SetActive(true);
-            if (former != 0 && id == m_CurrentID)
+            if (former != 0)
                 Dissolve();
         });
     }
 
-    /// <summary>The node of the picture keeps its bundle as long as it shows it. What comes when the room has none any more isn't shown.</summary>
+    /// <summary>The node of the picture keeps its bundle as long as it shows it.</summary>
     void Load(long id, Image picture, Action? shown = null) =>
-        AssetBundleManager.Inst.LoadAssetBundle<TextureBundle>($"{id + ChatBackgroundSkinGoods.BundleOffset}", picture.Node, bundle =>
+        AssetBundleManager.Inst.LoadAssetBundle<TextureBundle>($"{id + ChatBackgroundSkinGoods.BundleOffset}", picture, bundle =>
         {
-            if (bundle.texture == null || m_CurrentID == 0 || picture == image && id != m_CurrentID)
+            if (bundle.texture == null)
                 return;
-            picture.Sprite = new Sprite(bundle.texture);
-            picture.Node.SetActive(true);
+            picture.Show(new Sprite(bundle.texture));
             shown?.Invoke();
         });
 

@@ -131,7 +131,7 @@ public sealed class BackgroundGoodsProviewItem : Component
             return;
         text_name.Content = shown.name;
         img_icon.Sprite = null;
-        AssetBundleManager.Inst.LoadAssetBundle<TextureBundle>($"{shown.bundleId}", img_icon.Node, bundle => img_icon.Sprite = bundle.texture == null ? null : new Sprite(bundle.texture));
+        AssetBundleManager.Inst.LoadAssetBundle<TextureBundle>($"{shown.bundleId}", img_icon, bundle => img_icon.Sprite = bundle.texture == null ? null : new Sprite(bundle.texture));
         mediaPlayerDisplay.Node.SetActive(shown.isAnimation);
         if (shown.isAnimation)
             mediaPlayerDisplay.Play($"10{shown.id}");

@@ -33,7 +33,7 @@ public sealed class RoomBlindboxSeriesDetailsItem : Component
     {
         var gift = RoomGiftLogic.Inst.LogicData.GetPropById(conf.boxId);
         txtBIindboxName.Content = Text.Literal(gift == null ? conf.boxName : $"{conf.boxName} · {gift.Price:N0}");
-        AssetBundleManager.Inst.LoadAssetBundle<CRGiftBundle>(conf.boxId, Node, bundle => box.Texture = bundle.PictureFor(LanguageManager.Inst.LangID));
+        box.LoadGift(conf.boxId);
         rtBox.AddChildsMtp(rtBox[0], conf.Cells, (cell, prize, _) => cell.GetComponent<BoxPrize>()!.Show(prize, prize.Prob == conf.Cells.Min(other => other.Prob)));
     }
 }
@@ -56,13 +56,7 @@ public sealed class BoxPrize : Component
         diamondCount.Content = $"{prize.getDiam:N0}";
         best.SetActive(isBest);
         hidden.SetActive(isBest);
-        ImgGift.Node.SetActive(false);
         ImgDefault.SetActive(true);
-        PictureDownloader.Inst.GetRes(prize.propImg, ResEnum.Pic, ImgGift.Node, found =>
-        {
-            ImgGift.Texture = found.texture;
-            ImgGift.Node.SetActive(true);
-            ImgDefault.SetActive(false);
-        });
+        ImgGift.LoadUrl(prize.propImg, onFinish: isThere => ImgDefault.SetActive(!isThere));
     }
 }

@@ -123,16 +123,8 @@ public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBox
             return;
         txtPropName.Content = Text.Literal(RoomGiftLogic.Inst.LogicData.NameInBox(_data.boxId, item.Id) ?? item.Name);
         hidden.SetActive(item.isHide);
-        imgCurrentProp.Node.SetActive(false);
         goCurrentGiftDefault.SetActive(true);
-        PictureDownloader.Inst.GetRes(item.Image, ResEnum.Pic, imgCurrentProp.Node, found =>
-        {
-            if (listBoxDetails.ElementAtOrDefault(iPropListCursor) != item)
-                return;
-            imgCurrentProp.Texture = found.texture;
-            imgCurrentProp.Node.SetActive(true);
-            goCurrentGiftDefault.SetActive(false);
-        });
+        imgCurrentProp.LoadUrl(item.Image, onFinish: isThere => goCurrentGiftDefault.SetActive(!isThere));
         var isLast = iPropListCursor == listBoxDetails.Count - 1;
         txtNextPropLeftNum.Content = isLast ? LocalizationManager.GetLocalizationData("blindbox_confirm")
             : $"{LocalizationManager.GetLocalizationData("blindbox_next")} ({iPropListCursor + 1}/{listBoxDetails.Count})";

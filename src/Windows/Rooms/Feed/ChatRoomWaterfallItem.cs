@@ -19,6 +19,6 @@ public sealed class ChatRoomWaterfallItem : Component
         roomName.Content = cell?.Name ?? "";
         back.Texture = cover.Texture = null;
         if (cell != null)
-            PictureDownloader.Inst.GetRes(cell.Image, ResEnum.RoomPic, Node, picture => back.Texture = cover.Texture = picture.texture);
+            PictureDownloader.Inst.GetRes(cell.Image, ResEnum.RoomPic, cover, picture => back.Texture = cover.Texture = picture.texture);
     }
 }

@@ -49,9 +49,9 @@ public sealed class TransitionRoomShow : Component
         if (RoomWaterfallLogic.Inst.LogicData.GetCurrentData() is not { } cell || cell.Image == _current)
             return;
         _current = cell.Image;
-        PictureDownloader.Inst.GetRes(cell.Image, ResEnum.RoomPic, Node, picture =>
+        PictureDownloader.Inst.GetRes(cell.Image, ResEnum.RoomPic, gaussian.GetComponent<RawImage>()!, picture =>
         {
-            if (cell.Image == _current && picture.texture is { } cover)
+            if (picture.texture is { } cover)
                 gaussian.RenderBlur(cover);
         });
     }

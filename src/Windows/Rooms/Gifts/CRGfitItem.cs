@@ -106,27 +106,13 @@ public sealed class CRGfitItem : BaseBehaviour
 
     void LoadPicture(Prop gift)
     {
-        m_imgGift.Hide();
         m_loadingIcon.SetActive(true);
-        AssetBundleManager.Inst.LoadAssetBundle<CRGiftBundle>((int)gift.Id, Node, bundle =>
+        m_imgGift.LoadGift(gift.Id, isThere =>
         {
-            if (EndLoading(gift))
-                m_imgGift.Texture = bundle.PictureFor(LanguageManager.Inst.LangID);
-        }, _ =>
-        {
-            if (EndLoading(gift))
+            m_loadingIcon.SetActive(false);
+            if (!isThere)
                 m_imgGift.LoadUrl(gift.Icon);
         });
-    }
-
-    /// <summary>False when the cell shows another gift by now.</summary>
-    bool EndLoading(Prop gift)
-    {
-        if (m_prop?.Id != gift.Id)
-            return false;
-        m_loadingIcon.SetActive(false);
-        m_imgGift.Node.SetActive(true);
-        return true;
     }
 
     /// <summary>So many the player has, and so many seconds until there is one more.</summary>

@@ -171,13 +171,8 @@ public sealed class GiftFlyEffectItem : Component
 
     public void Fly(GiftFlyToMicData data, Action onFinished)
     {
-        image.Node.SetActive(false);
         Node.SetActive(true);
-        AssetBundleManager.Inst.LoadAssetBundle<CRGiftBundle>((int)data.gift_id, Node, bundle =>
-        {
-            image.Texture = bundle.PictureFor(LanguageManager.Inst.LangID);
-            image.Node.SetActive(true);
-        });
+        image.LoadGift(data.gift_id);
         var bend = (Random.Shared.NextSingle() * 2 - 1) * Bend * Node.WorldScale.X;
         Node.KillTweens();
         (Node.Position, Node.Scale) = (data.from, Vector2.One);

@@ -74,14 +74,7 @@ public sealed class RoomMessageGiftBroadcastItem : Component
         sender.OptimizeName(gift.GetSendFromUser().GetName() ?? "", 16, maxWidth: 290);
         receiver.Content = gift.IsBatch ? LocalizationManager.GetLocalizationData("cr_sendall")
             : TextFormat.Fill(LocalizationManager.GetLocalizationData("gift_to"), KestroHelper.OptimizeName(gift.GetSendToUser()?.GetName(), 13));
-        picture.Node.SetActive(false);
-        AssetBundleManager.Inst.LoadAssetBundle<CRGiftBundle>((int)gift.GetGiftView().GetId(), Node, bundle =>
-        {
-            if (lastGift != gift)
-                return;
-            picture.Texture = bundle.PictureFor(LanguageManager.Inst.LangID);
-            picture.Node.SetActive(true);
-        });
+        picture.LoadGift(gift.GetGiftView().GetId());
         win.SetActive(false);
         goWeekStar.SetActive(gift.GetGiftView().GiftView.isWeeklyStar);
         (m_numNow, m_numMax) = gift.isCommboGift ? (gift.GetGiftView().GetTotalNum(), gift.GetGiftView().GetTotalNum()) : (1, gift.GetGiftView().GetNum());

@@ -128,7 +128,7 @@ public sealed class GiftWallItem : Component
         imgGift.Node.GetOrAddComponent<AlphaGroup>().Alpha = gift.Miss ? 0.35f : 1;
         txtNum.Content = gift.Miss ? "" : $"×{gift.Num:N0}";
         shown = gift;
-        imgGift.LoadGift(gift.PropId, () => shown == gift);
+        imgGift.LoadGift(gift.PropId);
         giver.Node.SetActive(gift.titleUserId != 0);
         if (gift.titleUserId != 0)
             giver.Show((int)gift.titleUserId, gift.titleUserHead);

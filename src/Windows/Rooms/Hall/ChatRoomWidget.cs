@@ -93,10 +93,6 @@ public sealed class ChatRoomWidget : Component
     void ShowCover(string? url)
     {
         image.Node.SetActive(false);
-        PictureDownloader.Inst.GetRes(url, ResEnum.RoomPic, Node, picture =>
-        {
-            image.Sprite = picture.sprite;
-            image.Node.SetActive(true);
-        });
+        PictureDownloader.Inst.GetRes(url, ResEnum.RoomPic, image, picture => image.Show(picture.sprite));
     }
 }

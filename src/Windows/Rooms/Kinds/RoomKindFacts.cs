@@ -82,11 +82,6 @@ public sealed class ItemShow : Component
         if (item == null)
             return;
         text.Content = item.time < 1 ? $"×{item.count}" : LocalizationHelper.ToDayText((int)(item.time / day));
-        picture.Node.SetActive(false);
-        PictureDownloader.Inst.GetRes(item.url, ResEnum.Pic, picture.Node, found =>
-        {
-            picture.Texture = found.texture;
-            picture.Node.SetActive(true);
-        });
+        picture.LoadUrl(item.url);
     }
 }

@@ -22,7 +22,6 @@ public sealed class RoomNewsBanner : Component
     [Bind] readonly Particles sparks = null!;
 
     Action? way;
-    RoomNewsItem? shown;
 
     protected override void OnCreated() => go.onClick.Add(() => way?.Invoke());
 
@@ -31,7 +30,6 @@ public sealed class RoomNewsBanner : Component
     /// <param name="recycle">It is gone.</param>
     internal void RefreshMessage(RoomNewsItem item, (float Come, float Stay) times, Action recycle)
     {
-        shown = item;
         var longest = item.Way == null ? LongestWithoutWay : LongestName;
         ShowPerson(head, sender, item.Who, item.Name, item.ToName == null ? LongestAlone : LeftBy(receiver, item.ToName, longest));
         arrow.SetActive(item.ToName != null);
@@ -64,13 +62,7 @@ public sealed class RoomNewsBanner : Component
     {
         picture.Hide();
         if (item.Gift > 0)
-            AssetBundleManager.Inst.LoadAssetBundle<CRGiftBundle>((int)item.Gift, Node, bundle =>
-            {
-                if (shown != item)
-                    return;
-                picture.Texture = bundle.PictureFor(LanguageManager.Inst.LangID);
-                picture.Node.SetActive(true);
-            });
+            picture.LoadGift(item.Gift);
         else if (!string.IsNullOrEmpty(item.Picture))
             picture.LoadUrl(item.Picture);
     }

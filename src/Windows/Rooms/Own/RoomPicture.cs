@@ -16,7 +16,7 @@ public sealed class RoomPicture : Component
         // Another room's would be taken for this one's until it is there.
         Picture.Sprite = null;
         other?.Sprite = null;
-        PictureDownloader.Inst.GetRes(url, ResEnum.RoomPic, Node, picture =>
+        PictureDownloader.Inst.GetRes(url, ResEnum.RoomPic, Picture, picture =>
         {
             Picture.Sprite = picture.sprite;
             other?.Sprite = picture.sprite;

@@ -35,11 +35,7 @@ public sealed class RoomActivityView : BasePageView<RoomActivity>
         item.Node.FindBelow("title")!.GetComponent<EmojiText.EmojiText>()!.OptimizeName(activity.Title ?? "", LongestTitle);
         var picture = item.Node.FindBelow("picture")!.GetComponent<RawImage>()!;
         picture.Texture = null;
-        PictureDownloader.Inst.GetRes(activity.ImgUrl ?? "", ResEnum.ActivityIcon, item.Node, entry =>
-        {
-            if (picture.Alive() != null)
-                picture.Texture = entry.texture;
-        });
+        picture.LoadInPlace(activity.ImgUrl, ResEnum.ActivityIcon);
         item.GetComponent<Button>().AddClick(() => Open(activity, index), true);
         return item;
     }

@@ -176,18 +176,11 @@ public sealed class RoomMessageItem : Component, IPointerDown, IPointerClick
     /// <summary>In the last gap of the words.</summary>
     void ShowGift()
     {
-        gift.Node.SetActive(false);
+        gift.Hide();
         if (line.Gift == 0)
             return;
-        var (shown, gap) = (Message, words.GapBoxes[^1]);
-        (gift.Node.LocalPosition, gift.Texture) = (gap.Centre, null);
-        AssetBundleManager.Inst.LoadAssetBundle<CRGiftBundle>((int)line.Gift, gift.Node, bundle =>
-        {
-            if (Message != shown)
-                return;
-            gift.Texture = bundle.PictureFor(LanguageManager.Inst.LangID);
-            gift.Node.SetActive(true);
-        });
+        gift.Node.LocalPosition = words.GapBoxes[^1].Centre;
+        gift.LoadGift(line.Gift);
     }
 
     void ShowSticker()

@@ -15,7 +15,7 @@ public sealed class VfxTravelActivityMedal : BaseBehaviour
         Node.Position = start;
         forceField.Position = target;
         medals.Target = forceField;
-        PictureDownloader.Inst.GetRes(url, ResEnum.Pic, Node, picture =>
+        PictureDownloader.Inst.GetRes(url, ResEnum.Pic, medals, picture =>
         {
             if (picture.sprite == null)
                 return;

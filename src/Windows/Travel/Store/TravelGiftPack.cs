@@ -57,9 +57,9 @@ public abstract class TravelGiftPack : TravelPackBase, IOpensWith<PackPopInfo>
         if (!waits)
             return;
         After(Patience, () => Ready(true), nameof(Ready));
-        PictureDownloader.Inst.GetRes(url, ResEnum.Banner, Background!.Node, picture =>
+        PictureDownloader.Inst.GetRes(url, ResEnum.Banner, Background!, picture =>
         {
-            Background.Texture = picture.texture;
+            Background!.Texture = picture.texture;
             Background.Node.SetActive(true);
             Ready(true);
         }, () => Ready(true));

@@ -62,7 +62,7 @@ public static class BoxBundleExtension
 {
     /// <summary>The picture that stands there stays until the chest has come.</summary>
     public static void LoadBox(this Image image, int type) =>
-        AssetBundleManager.Inst.LoadAssetBundle<BoxBundle>($"box_{type}", image.Node, bundle => image.Sprite = bundle.icon ?? image.Sprite);
+        AssetBundleManager.Inst.LoadAssetBundle<BoxBundle>($"box_{type}", image, bundle => image.Sprite = bundle.icon ?? image.Sprite);
 }
 
 /// <summary>Values and pictures of a profile page's style, by key; each key has one value for each style.</summary>
