@@ -79,7 +79,7 @@ public sealed class TabTests : IDisposable
         }
     }
 
-    sealed class Ahead(ServerClock server) : TimeProvider
+    sealed class Ahead(ServerClock server) : MovedTime
     {
         public override DateTimeOffset GetUtcNow() => server.Now.AddSeconds(0.9);
     }

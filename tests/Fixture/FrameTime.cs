@@ -3,7 +3,7 @@ using Vorna.Engine;
 namespace Vorna.Tests;
 
 /// <summary>The computer's clock goes with the frames, as the server's does: on a busy machine it would else run ahead of both.</summary>
-sealed class FrameTime : TimeProvider
+sealed class FrameTime : MovedTime
 {
     readonly DateTimeOffset begun = System.GetUtcNow();
 

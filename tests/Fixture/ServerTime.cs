@@ -3,7 +3,7 @@ using Vorna.LocalServer;
 namespace Vorna.Tests;
 
 /// <summary>The computer's clock goes with the server's, so that what is shown by the clock moves with the frames of a test.</summary>
-public sealed class ServerTime : TimeProvider
+public sealed class ServerTime : MovedTime
 {
     readonly TestClient client;
 

@@ -145,9 +145,10 @@ public static class TestApp
         // A sound or a picture is read within a frame, however busy the machine is.
         if (seconds > 0 && !Workers.AreIdle)
             Workers.Await(LongestReading);
+        // Its clock goes first, since the client's is never ahead of it.
+        Server?.Advance(TimeSpan.FromSeconds(seconds));
         Scene.Current.Step(seconds);
         Film.Look();
-        Server?.Advance(TimeSpan.FromSeconds(seconds));
     }
 
     /// <summary>Lets frames run until the work has ended; what it awaits on the main thread needs them.</summary>
@@ -255,7 +256,7 @@ public static class TestApp
 }
 
 /// <summary>A clock that stands still until a test moves it, in UTC unless it says otherwise.</summary>
-public sealed class HandClock(DateTimeOffset start) : TimeProvider
+public sealed class HandClock(DateTimeOffset start) : MovedTime
 {
     public DateTimeOffset Now { get; set; } = start;
 

@@ -184,11 +184,11 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
     }
 
     [Fact]
-    public void Whose_clock_is_a_moment_ahead_can_buy_too()
+    public void Who_puts_his_clock_forward_can_buy_too()
     {
         OpenAt(1);
         TestApp.Until(static () => Game is { Stage: State.Countdown });
-        TimeHelper.SyncServerTime(TimeHelper.ServerMilliseconds + 3000);
+        Device.Clock = new SetTime(Device.Clock, TimeSpan.FromSeconds(3));
         var round = Game!.bingoId;
         TestApp.Until(static () => Hand.Part(UIDataMgr.UIRoomBingoLottery, "btn_prepare")!.GetComponent<Button>()!.Interactable);
         Assert.Equal(round, Game.bingoId);

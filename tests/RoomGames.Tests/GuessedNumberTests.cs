@@ -65,13 +65,13 @@ public sealed class GuessedNumberTests() : EveningInRoom(areSeated: false)
     }
 
     [Fact]
-    public void Whose_clock_is_a_moment_ahead_can_bet_too()
+    public void Who_puts_his_clock_forward_can_bet_too()
     {
         BeginRound();
         Hand.Tap(UIDataMgr.UIChatRoom, "games");
         Hand.Tap(UIDataMgr.UICRJoyCenter, "btnGuessedNumber");
         TestApp.Until(static () => Data.GameMode.Value != null);
-        TimeHelper.SyncServerTime(TimeHelper.ServerMilliseconds + 3000);
+        Device.Clock = new SetTime(Device.Clock, TimeSpan.FromSeconds(3));
         var next = Data.GameMode.Value!.bureauId + 1;
         TestApp.Until(() => Data.GameMode.Value.bureauId >= next);
         Assert.Equal(next, Data.GameMode.Value.bureauId);

@@ -236,8 +236,8 @@ public sealed class GameMain : BaseBehaviour
     /// <summary>The server's time is reckoned from the computer's clock. When somebody sets that, the server is asked again.</summary>
     void AskWhenClockIsSet()
     {
-        var ahead = TimeHelper.NowTimeStamp - Clock.RealTime;
-        if (clockAhead is { } before && Math.Abs(ahead - before) > TimeHelper.OneMinute)
+        var ahead = TimeHelper.NowTimeStampMillisecond / 1000d - Clock.RealTime;
+        if (clockAhead is { } before && Math.Abs(ahead - before) > TimeHelper.OneSecond)
             LoginHttpRequest.Inst.SyncTime(true);
         clockAhead = ahead;
     }

@@ -3,8 +3,8 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>
-/// The server's clock: its time at the last synchronisation, and the device's time passed since. Timestamps are Unix times;
-/// the service's day begins at midnight of UTC−5, whatever the season.
+/// The server's clock: its time at the last synchronisation, and the device's time passed since. It is never ahead of the server: what has ended by this
+/// clock has ended there. Timestamps are Unix times; the service's day begins at midnight of UTC−5, whatever the season.
 /// </summary>
 public static partial class TimeHelper
 {
@@ -20,24 +20,27 @@ public static partial class TimeHelper
     static readonly System.TimeSpan westFive = -GameDay.Begin;
 
     // One object, so that other threads never see half of a synchronisation.
-    static readonly AppStatic<Calibration> calibration = new(static () => new Calibration(0, 0));
+    static readonly AppStatic<Calibration> calibration = new(static () => new Calibration(0, 0, 0));
 
     public static long ServerMilliseconds
     {
         get
         {
-            var (server, native) = calibration.Value;
-            return server + NowTimeStampMillisecond - native;
+            var (server, native, begun) = calibration.Value;
+            var passed = NowTimeStampMillisecond - native;
+            var counted = (long)Device.Clock.GetElapsedTime(begun).TotalMilliseconds;
+            // The device's clock was put forward. By more than that, it has slept.
+            return server + (passed - counted is > 0 and < OneMinute * 1000 ? counted : passed);
         }
     }
 
-    /// <summary>The offset and the device's time are cut to whole seconds each, so this can be a second away from the milliseconds.</summary>
+    /// <summary>The offset and the device's time are cut to whole seconds each, so this can be a second behind the milliseconds.</summary>
     public static long ServerSeconds
     {
         get
         {
-            var (server, native) = calibration.Value;
-            return NowTimeStamp + (server - native) / 1000;
+            var (server, native, _) = calibration.Value;
+            return Math.Min(NowTimeStamp + (server - native) / 1000, ServerMilliseconds / 1000);
         }
     }
 
@@ -53,7 +56,7 @@ public static partial class TimeHelper
     /// <summary>Takes over the server's time, in milliseconds.</summary>
     public static void SyncServerTime(long time)
     {
-        calibration.Value = new Calibration(time, NowTimeStampMillisecond);
+        calibration.Value = new Calibration(time, NowTimeStampMillisecond, Device.Clock.GetTimestamp());
         EventManager.Invoke(EventEnum.ON_TIME_SYNC);
     }
 
@@ -111,5 +114,5 @@ public static partial class TimeHelper
         return second ? DateTimeOffset.FromUnixTimeSeconds(timestamp) : DateTimeOffset.FromUnixTimeMilliseconds(timestamp);
     }
 
-    sealed record Calibration(long Server, long Native);
+    sealed record Calibration(long Server, long Native, long Begun);
 }

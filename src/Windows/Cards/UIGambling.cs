@@ -192,7 +192,7 @@ public sealed partial class UIGambling : MainUIBase
     void StopPhase(GameStatus next)
     {
         Tweens.Kill(Settling, complete: true);
-        // When the clock was a moment faster than the server, it has just told that the cards turn.
+        // While the news was on its way, the clock has told that the cards turn.
         if (next != GameStatus.GameResult || !isClockCompleted)
         {
             toast.KillTweens();

@@ -30,6 +30,25 @@ public class TimeHelperTests
         Assert.Equal(0.6f, TimeHelper.TimeSecondDValue, 3);
     }
 
+    [Theory]
+    [InlineData(-1_700)]
+    [InlineData(-300)]
+    [InlineData(800)]
+    public void The_servers_clock_is_never_ahead_of_the_server(int offset)
+    {
+        TimeHelper.SyncServerTime(Server());
+        for (var passed = 0; passed < 10; passed++, clock.Now += TimeSpan.FromMilliseconds(130))
+        {
+            Assert.Equal(Server(), TimeHelper.ServerMilliseconds);
+            Assert.InRange(TimeHelper.ServerSeconds, Server() / 1000 - 1, Server() / 1000);
+        }
+        Device.Clock = new SetTime(clock, TimeSpan.FromSeconds(20));
+        Assert.Equal(Server(), TimeHelper.ServerMilliseconds);
+        Assert.InRange(TimeHelper.ServerSeconds, Server() / 1000 - 1, Server() / 1000);
+
+        long Server() => clock.Now.ToUnixTimeMilliseconds() + offset;
+    }
+
     [Fact]
     public void The_services_day_begins_at_five_in_the_morning()
     {

@@ -13,12 +13,9 @@ public sealed class DayBreak : Component
     /// <summary>Known when the server has told the time.</summary>
     DateTime? date;
 
-    /// <summary>The seconds can run a moment ahead of the server's clock, which would still tell of yesterday, and the other clock ahead of them.</summary>
-    static GameDay Now => GameDay.OfSeconds(Math.Min(TimeHelper.ServerSeconds, TimeHelper.ServerMilliseconds / 1000));
-
     protected override void OnStarted()
     {
-        today = Now;
+        today = TimeHelper.Today;
         Every(Glance, Glance, LookOut);
     }
 
@@ -31,18 +28,18 @@ public sealed class DayBreak : Component
         date = TimeHelper.DateNow.Date;
         if (before != null && before != date)
             EventManager.Inst.DateChanged.Invoke();
-        if (Now > today)
+        if (TimeHelper.Today > today)
             HallNet.Inst.SendTimeSync(Begin);
         else
             // The computer's clock, which counts until the server has told the time, can be days ahead.
-            today = Now;
+            today = TimeHelper.Today;
     }
 
     void Begin()
     {
-        if (IsDestroyed || !PlayerData.Inst.IsLogined || Now <= today)
+        if (IsDestroyed || !PlayerData.Inst.IsLogined || TimeHelper.Today <= today)
             return;
-        today = Now;
+        today = TimeHelper.Today;
         StoreLogic.Inst.RequestStoreGifts(true);
         StoreLogic.Inst.RequestUpdateNewplayerPacks();
         MailLogic.Inst.RequestMailList(true);

@@ -36,7 +36,7 @@ public abstract class BaseBehaviour : Component
         Hear(EventEnum.TIMEPASS, show);
     }
 
-    /// <summary>Something has just ended. The server counts for a moment, and its clock can be behind, so it is asked a little later, and not twice meanwhile.</summary>
+    /// <summary>Something has just ended. The server counts for a moment, so it is asked a little later, and not twice meanwhile.</summary>
     protected void AskSoon(Action ask)
     {
         const float counted = 2;

@@ -10,7 +10,7 @@ namespace ChatRoom;
 /// <summary>The bingo draw: two cards and a stake for both, then the balls, then what they have won. It goes on by the clock, whoever looks.</summary>
 public sealed class UIRoomBingoLottery : MovePopup
 {
-    const int FramesOfTick = 10, AskAgain = 1;
+    const int FramesOfTick = 10;
     const string AskedForOwn = "bingoLottery_pay", AskedForChance = "bingoLottery_pay_2";
 
     /// <summary>Seconds that a lesson leaves for buying.</summary>
@@ -180,9 +180,6 @@ public sealed class UIRoomBingoLottery : MovePopup
     {
         if (game?.User == null)
             return;
-        // The two clocks don't go quite alike: for the server the last phase is not over yet.
-        if (phase != null && phase != game.Stage)
-            After(AskAgain, RoomBingoLotteryLogic.BingoView);
         var isDrawing = game.Stage is State.Running or State.Result;
         settings.SetActive(!isDrawing);
         running.SetActive(isDrawing);

@@ -256,9 +256,6 @@ public sealed class UIGuessedNumber : MovePopup
     {
         if (game == null)
             return;
-        // The two clocks don't go quite alike: for the server the last round is not over yet.
-        if (game.bureauId < shown)
-            After(AskAgain, GuessedNumberLogic.RequestGame);
         text_round.Content = Say("gn_round", game.currentNo);
         if (phase != GuessGameState.Step4)
             ShowLastNumber(game.lastResult);
