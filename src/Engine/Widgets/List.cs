@@ -504,8 +504,6 @@ public sealed class List : Component
         onNearestChanged.Invoke(nearest);
     }
 
-    bool HasPages => ShownItem(NearestIndex)?.Taken > Seen / 2;
-
     /// <summary>Where a released list comes to rest. Whoever flicks a page away wants to see the next one, however short the way of his finger was.</summary>
     int RestAfter(float speed)
     {
