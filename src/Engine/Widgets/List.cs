@@ -82,7 +82,7 @@ public sealed class List : Component
 
     float Seen => View.Viewport.Size[Axis];
 
-    bool HasPages => ShownItem(NearestIndex)?.Taken > Seen / 2;
+    internal bool HasPages => ShownItem(NearestIndex)?.Taken > Seen / 2;
 
     float Offset => View.Offset[Axis];
 
@@ -300,7 +300,7 @@ public sealed class List : Component
     {
         if (target != null && HasPages)
             return;
-        var from = target ?? NearestIndex;
+        var from = GoalIndex;
         if (step > 0 && !IsLast(from) || step < 0 && !IsFirst(from))
             SnapTo(from + step);
     }
@@ -551,7 +551,7 @@ public sealed class List : Component
     // Pulling
 
     /// <summary>Whoever flicks again before the next page is there goes on from that one.</summary>
-    internal void BeforeDrag() => held = (target ?? NearestIndex, Offset);
+    internal void BeforeDrag() => held = (GoalIndex, Offset);
 
     internal void WhileDragged()
     {

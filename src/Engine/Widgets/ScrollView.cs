@@ -9,6 +9,9 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
 {
     const float WheelStep = 180, WheelTime = 0.08f, Slowest = 10;
 
+    /// <summary>After so many seconds without a turn the fingers on a touchpad begin anew.</summary>
+    const double Pause = 0.2;
+
     [Bind] Node? content;
     [Bind] Node? viewport;
     [Bind] bool horizontal;
@@ -23,6 +26,8 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
 
     Vector2 dragStart, offsetAtDrag, last, damping, wheelWay;
     float wheelRest;
+    double swipedAt = double.NegativeInfinity;
+    bool hasTurnedPage;
     Vector2? told;
 
     /// <summary>The normalised position has changed.</summary>
@@ -271,12 +276,19 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
         wheelWay += sideways ? new Vector2(turn * WheelStep, 0) : new Vector2(0, -pointer.Wheel.Y * WheelStep);
     }
 
-    /// <summary>Some devices turn the wheel in small parts.</summary>
+    /// <summary>Some devices turn the wheel in small parts. A touchpad goes on with that when the fingers have left it, which is no second page.</summary>
     int WholeSteps(float turn)
     {
+        if (wheelRest * turn < 0 || Clock.RealTime - swipedAt > Pause)
+            hasTurnedPage = false;
+        if (turn != MathF.Truncate(turn))
+            swipedAt = Clock.RealTime;
         wheelRest = wheelRest * turn < 0 ? turn : wheelRest + turn;
         var steps = (int)wheelRest;
         wheelRest -= steps;
+        if (hasTurnedPage)
+            return 0;
+        hasTurnedPage = steps != 0 && Rows is not { HasPages: false } && Clock.RealTime - swipedAt <= Pause;
         return steps;
     }
 

@@ -258,6 +258,27 @@ public class ListTests
     }
 
     [Fact]
+    public void A_swipe_on_a_touchpad_turns_one_page_however_long_it_runs_on()
+    {
+        var list = Create(horizontal: true);
+        list.Snap = true;
+        list.Init(5, Make);
+        Run(0.1);
+        Assert.Equal([1, 2, 1], [Swipe(-0.3f), Swipe(-0.3f), Swipe(0.3f)]);
+
+        int Swipe(float turn)
+        {
+            for (var frame = 0; frame < 90; frame++)
+            {
+                Pointer.Wheel(Vector2.Zero, new(0, turn));
+                Scene.Current.Step();
+            }
+            Run(1);
+            return list.NearestIndex;
+        }
+    }
+
+    [Fact]
     public void Pulling_the_list_down_asks_to_refresh_once_it_is_released()
     {
         var list = Create();
