@@ -14,14 +14,14 @@ public sealed class UIEndBingoRewardItem : Component
     public void SetRewardType(int index, int num, string? param)
     {
         SetLabel(KestroHelper.OptimizeMoney(num));
-        m_itemImage.Sprite = (RewardEnum)index switch
+        m_itemImage.Show((RewardEnum)index switch
         {
             RewardEnum.Coin => Pictures.Load("Textures/ClientIcon/coin"),
             RewardEnum.Diamond => Pictures.Load("Textures/ClientIcon/diamond"),
             RewardEnum.Exp => Pictures.Load("Textures/ClientIcon/exp"),
             _ when string.IsNullOrEmpty(param) => OfflineIconLoader.LoadIcon(OfflineIconType.BingoProp, index),
             _ => null,
-        };
+        });
         if (index > (int)RewardEnum.Exp && !string.IsNullOrEmpty(param))
             m_itemImage.LoadInPlace(param, ResEnum.ActivityIcon);
     }

@@ -14,18 +14,10 @@ static class RelationPicture
     public static void Show(Image image, string? address)
     {
         image.Hide();
-        if (string.IsNullOrEmpty(address))
-            return;
-        if (address.StartsWith(OfGame, StringComparison.Ordinal))
-            Set(Pictures.Find(address));
-        else
-            PictureDownloader.Inst.GetRes(address, ResEnum.Pic, image, picture => Set(picture.sprite));
-
-        void Set(Sprite? sprite)
-        {
-            image.Sprite = sprite;
-            image.Node.SetActive(sprite != null);
-        }
+        if (address?.StartsWith(OfGame, StringComparison.Ordinal) != true)
+            image.LoadUrl(address);
+        else if (Pictures.Find(address) is { } own)
+            image.Show(own);
     }
 
     /// <summary>A chat picture fills its frame, a medal stands in it.</summary>
