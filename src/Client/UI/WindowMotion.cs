@@ -28,11 +28,11 @@ public static class WindowMotion
         Tweens.Value(group.Alpha, 0, LeaveTime, alpha => group.Alpha = alpha).On(panel).Then(then);
     }
 
-    public static void Fade(AlphaGroup group, float from, float to, float time)
+    public static Tween Fade(AlphaGroup group, float from, float to, float time)
     {
         group.Node.KillTweens();
         group.Alpha = from;
-        Tweens.Value(from, to, time, alpha => group.Alpha = alpha).On(group.Node);
+        return Tweens.Value(from, to, time, alpha => group.Alpha = alpha).On(group.Node);
     }
 
     /// <summary>What is to be seen now fades away over what comes next. It takes no taps.</summary>

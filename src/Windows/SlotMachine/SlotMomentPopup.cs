@@ -73,10 +73,8 @@ public abstract class SlotMomentPopup : PopupUIBase, IAutoClosePopup
     /// <summary>Over the last moments of the film: the machine behind it and all that still falls don't vanish at once.</summary>
     void ShowPage()
     {
-        var look = page.GetOrAddComponent<AlphaGroup>();
-        look.Alpha = 0;
         page.SetActive(true);
-        Tweens.Value(0, 1, PageComes, alpha => look.Alpha = alpha).On(page).Then(film.Clear);
+        WindowMotion.Fade(page.GetOrAddComponent<AlphaGroup>(), 0, 1, PageComes).Then(film.Clear);
     }
 
     public virtual void OnClickOK()
