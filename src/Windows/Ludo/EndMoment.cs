@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -6,7 +7,10 @@ namespace Vorna;
 /// <summary>The moment of victory or defeat on the board, between the last arrival and the result. A tap goes on at once.</summary>
 public sealed class EndMoment : Component
 {
-    const float TitleFrom = 0.9f, TextTime = 0.3f, Longest = 4.2f;
+    const float TitleFrom = 0.9f, PrizeFrom = 1.05f, TextTime = 0.3f, Longest = 4.2f;
+
+    /// <summary>When cup or fox leave their film, and the words with them.</summary>
+    const float VictoryLeaves = 3.3f, DefeatLeaves = 3.1f;
 
     [Bind] readonly SimpleVideoPlayer film = null!;
     [Bind] readonly Text title = null!;
@@ -27,7 +31,9 @@ public sealed class EndMoment : Component
         skip.onClick.Add(End);
         film.VideoEvent = (kind, _) =>
         {
-            if (kind != VideoEventType.Started)
+            if (kind == VideoEventType.Started)
+                ShowWords(result.isWin ? VictoryLeaves : DefeatLeaves);
+            else
                 End();
         };
         film.OnOpenVideoFile(result.isWin ? "Effects/victory" : "Effects/defeat");
@@ -37,12 +43,17 @@ public sealed class EndMoment : Component
         // The ribbon of the victory names the winner where nothing can be won.
         prize.Node.SetActive(result.isWin);
         prize.Content = won > 0 ? string.Create(CultureInfo.InvariantCulture, $"+{won:N0}") : Text.Literal(PlayerData.Inst.name ?? "");
-        foreach (var text in (Node[])[title.Node, prize.Node])
-        {
-            text.Scale = System.Numerics.Vector2.Zero;
-            After(TitleFrom, () => text.ScaleTo(1, TextTime).With(Eases.OutBack));
-        }
+        title.Node.Scale = reason.Scale = prize.Node.Scale = Vector2.Zero;
         After(Longest, End);
+    }
+
+    void ShowWords(float leaves)
+    {
+        foreach (var (text, from) in ((Node, float)[])[(title.Node, TitleFrom), (reason, TitleFrom), (prize.Node, PrizeFrom)])
+        {
+            After(from, () => text.ScaleTo(1, TextTime).With(Eases.OutBack));
+            After(leaves, () => text.ScaleTo(0, TextTime).With(Eases.InBack));
+        }
     }
 
     void End()
