@@ -182,6 +182,7 @@ public sealed class GankCtrl : BaseBehaviour
         txtStage.Content = StageName("gank_stage");
         txtRules.Content = string.Join("\n", NewRules.Select(TextOf));
         UIManager.Inst.CloseUIForms(UIDataMgr.UILDRoomInfo);
+        readyGo.SetActive(false);
         Pop(nodeRoundTip);
         After(StageTime, HideTip);
     }
