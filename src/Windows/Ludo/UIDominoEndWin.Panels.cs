@@ -69,7 +69,7 @@ public sealed partial class UIDominoEndWin
         node.SizeDelta = node.SizeDelta with { Y = height };
         node.AnchoredPosition = new Vector2(0, -y - height / 2);
         y += height;
-        node.Scale = new Vector2(0.2f);
+        node.Scale = Vector2.Zero;
         node.ScaleTo(1, RowTime).With(Eases.OutBack).After(DelayOf(heads.Count));
         return node.GetComponent<T>()!;
     }
