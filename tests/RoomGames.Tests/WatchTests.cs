@@ -70,6 +70,18 @@ public sealed class WatchTests : IDisposable
     }
 
     [Fact]
+    public void A_newcomer_is_greeted_below_the_board()
+    {
+        Watch();
+        EventManager.Inst.RoomWelcomeShow.Invoke(new NotifyUserFirstAction { User = new UserTinyModel { Userid = stranger, Name = "Ana" } });
+        TestApp.Run(0.3);
+        Hand.Draw("greets");
+        Assert.InRange(TopOf("welcome/prompt"), float.MinValue, TopOf("talk/lines"));
+
+        static float TopOf(string part) => Hand.Part(UIDataMgr.UIChatRoom, part)!.WorldCorners().Max(static corner => corner.Y);
+    }
+
+    [Fact]
     public void What_was_on_when_he_asked_does_not_take_the_place_of_the_game_that_the_room_has_turned_to_since()
     {
         Watch();

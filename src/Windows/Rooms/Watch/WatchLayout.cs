@@ -8,7 +8,7 @@ namespace ChatRoom;
 public sealed class WatchLayout : BaseBehaviour
 {
     const string View = "Blueprints/UI/Room/Watch/Rebroadcast";
-    const float TalkTop = 1466, Bar = 108, BannersAt = 250;
+    const float TalkTop = 1466, Bar = 108, BannersAt = 250, WelcomeAt = 748;
 
     [Bind] readonly Node talk = null!;
     [Bind("talk/messageTab")] readonly Node tabs = null!;
@@ -16,6 +16,7 @@ public sealed class WatchLayout : BaseBehaviour
     [Bind] readonly Node side = null!;
     [Bind] readonly BroadcastGroup banners = null!;
     [Bind] readonly Node activities = null!;
+    [Bind] readonly Node welcome = null!;
     [Bind] readonly GiftFlyToMicManager flights = null!;
 
     readonly Dictionary<Node, (Vector2 Place, Vector2 Size)> usual = [];
@@ -31,7 +32,7 @@ public sealed class WatchLayout : BaseBehaviour
 
     protected override void OnCreated()
     {
-        foreach (var part in (Node[])[talk, lines, activities])
+        foreach (var part in (Node[])[talk, lines, activities, welcome])
             usual[part] = (part.AnchoredPosition, part.SizeDelta);
         flights.HeadOf = side => show?.GetComponentInChildren<LudoBoard>()?.HeadOf((ChessGame.ChessMapArea)side);
         Hear(Seats.m_roomMicType, _ => Arrange());
@@ -75,7 +76,9 @@ public sealed class WatchLayout : BaseBehaviour
         (hasBar, hasPanel) = (forBar, forPanel);
         if (!IsOn)
             return;
-        talk.OffsetMax = talk.OffsetMax with { Y = -TalkTop - (hasBar ? Bar : 0) };
+        var top = -TalkTop - (hasBar ? Bar : 0);
+        talk.OffsetMax = talk.OffsetMax with { Y = top };
+        welcome.AnchoredPosition = new(WelcomeAt, top);
         activities.AnchoredPosition = activities.AnchoredPosition with { Y = hasPanel ? usual[activities].Place.Y : -TalkTop };
         After(0, ReadOn);
     }
