@@ -39,20 +39,27 @@ public sealed class RankMoment : Component
         skip.onClick.Add(End);
         film.VideoEvent = (kind, _) =>
         {
-            if (kind != VideoEventType.Started)
+            if (kind == VideoEventType.Started)
+                ShowWithFilm();
+            else
                 End();
         };
+        head.Node.Scale = title.Node.Scale = default;
         film.OnOpenVideoFile(effect);
         head.ShowMe();
         if (title.Key == "")
             title.Content = Text.Literal(PlayerData.Inst.name ?? "");
+        After(Longest, End);
+    }
+
+    /// <summary>They come and go by its time.</summary>
+    void ShowWithFilm()
+    {
         foreach (var (part, from) in (ReadOnlySpan<(Node, float)>)[(head.Node, headFrom), (title.Node, titleFrom)])
         {
-            part.Scale = default;
             After(from, () => part.ScaleTo(1, Turn).With(Eases.OutBack));
             After(until, () => part.ScaleTo(0, Leave).With(Eases.InQuad));
         }
-        After(Longest, End);
     }
 
     void End()

@@ -126,9 +126,6 @@ public sealed class GiftsEffectMananger : Component
         }
         avproPlayer.Node.AnchoredPosition = config.m_pos;
         avproPlayer.Node.Scale = config.m_scale;
-        ShowReceiver(model);
-        if (model.largeGiftAnimationModel.roomId == 0)
-            car.Show(gift);
         if (IsOwn(model))
             EventManager.Inst.OwnGiftFilm.Invoke(true);
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.cheer);
@@ -136,6 +133,14 @@ public sealed class GiftsEffectMananger : Component
     }
 
     static bool IsOwn(GiftPlayEffectModel model) => model.largeGiftAnimationModel.senderId == PlayerData.Inst.id;
+
+    /// <summary>Who is seen in the film comes and goes by its time, so he waits until it begins.</summary>
+    void ShowOnStage(GiftPlayEffectModel model)
+    {
+        ShowReceiver(model);
+        if (model.largeGiftAnimationModel.roomId == 0)
+            car.Show(model.giftView);
+    }
 
     /// <summary>Some films leave a place for the head of whoever got the gift.</summary>
     void ShowReceiver(GiftPlayEffectModel model)
@@ -164,9 +169,13 @@ public sealed class GiftsEffectMananger : Component
 
     void OnAvproEvent(VideoEventType eventType, int errorCode)
     {
-        if (eventType == VideoEventType.Started)
-            return;
         var shown = m_curModel;
+        if (eventType == VideoEventType.Started)
+        {
+            if (shown != null)
+                ShowOnStage(shown);
+            return;
+        }
         if (errorCode != 0)
             Log.Warning($"the film of gift {shown?.giftView.Id} cannot be shown");
         PlayerClear();

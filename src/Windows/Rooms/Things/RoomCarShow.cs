@@ -7,7 +7,7 @@ namespace ChatRoom;
 /// <summary>The vehicle in the film of somebody's arrival, and his name: it drives in, stands on the stage, and drives on.</summary>
 public sealed class RoomCarShow : Component
 {
-    const float ComesAt = 0.16f, Way = 0.5f, NamedAt = 1, UnnamedAt = 3.1f, GoesAt = 2.8f, Outside = 1100;
+    const float ComesAt = 0.16f, Way = 0.5f, NamedAt = 1, UnnamedAt = 3.03f, GoesAt = 2.8f, Outside = 1100;
 
     [Bind] readonly Image picture = null!;
     [Bind] readonly EmojiText.EmojiText driver = null!;
@@ -24,7 +24,7 @@ public sealed class RoomCarShow : Component
         After(ComesAt, () => picture.Node.MoveTo(place with { X = 0 }, Way).With(Eases.OutCubic));
         After(NamedAt, () => driver.Node.ScaleTo(1, 0.3f).With(Eases.OutBack));
         After(GoesAt, () => picture.Node.MoveTo(place with { X = Outside }, Way).With(Eases.InCubic));
-        After(UnnamedAt, () => driver.Node.ScaleTo(0, 0.2f).With(Eases.InQuad));
+        After(UnnamedAt, () => driver.Node.ScaleTo(0, 0.16f).With(Eases.InQuad));
     }
 
     public void Hide()

@@ -174,10 +174,16 @@ public sealed class UIRedPack : PopupUIBase
         {
             if (kind == VideoEventType.FinishedPlaying)
                 return;
-            front.SetActive(kind == VideoEventType.Error);
             Show(OpenDetails);
+            front.SetActive(kind == VideoEventType.Error);
+            if (kind == VideoEventType.Started)
+                ShowWithFilm();
         };
         film.OnOpenVideoFile("Effects/red-pack");
+    }
+
+    void ShowWithFilm()
+    {
         After(NumberFrom, () =>
         {
             filmNumber.Node.SetActive(true);
