@@ -10,7 +10,7 @@ namespace Vorna;
 /// <summary>The game of fruits: a jar, the fruit that hangs over it, and three helpers.</summary>
 public sealed class UISyntheticFruits : MainUIBase
 {
-    const float MergeTime = 0.7f, ScoreTime = 1.1f, MelonTime = 2.7f, BombTime = 1, PraisePause = 0.5f;
+    const float MergeTime = 0.7f, ScoreTime = 1.1f, MelonTime = 2.7f, BombTime = 1, PraisePause = 0.5f, PraiseBelow = 100;
 
     /// <summary>How large the merge effect is for a fruit of one unit's radius.</summary>
     const float EffectSize = 2 * FruitWidget.Scale / 200;
@@ -214,7 +214,9 @@ public sealed class UISyntheticFruits : MainUIBase
     public void AddScore(int score, Vector2 place, float above)
     {
         ShowScore();
-        (lastScorePos, fEvaluateWaitCountTime) = (place * FruitWidget.Scale, PraisePause);
+        // Praise leaves the points in sight: they rise over a fruit that has grown, and stand where one was let go.
+        lastScorePos = place * FruitWidget.Scale - new Vector2(0, above > 0 ? 0 : PraiseBelow);
+        fEvaluateWaitCountTime = PraisePause;
         if (pointEffects.PlayEffect() is not { } effect)
             return;
         effect.GetComponent<Text>()!.Content = "+" + score.ToString("N0", CultureInfo.InvariantCulture);
