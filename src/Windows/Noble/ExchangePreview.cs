@@ -112,7 +112,7 @@ public sealed class UIGiftPreview : Component
         gift = giftId;
         var themes = ThemeManager.Inst;
         var file = Utils.CombineCacheAssetPath(themes.GetCRMp4LocalURL($"{giftId}", FirstFilm));
-        picture.Node.SetActive(false);
+        picture.Hide();
         goLoading.SetActive(!File.Exists(file));
         if (File.Exists(file))
             player.OnOpenVideoFile(file);
@@ -124,7 +124,6 @@ public sealed class UIGiftPreview : Component
             if (this.Alive() == null || !IsActiveAndEnabled || gift != giftId)
                 return;
             goLoading.SetActive(false);
-            picture.Node.SetActive(!File.Exists(file));
             if (File.Exists(file))
                 player.OnOpenVideoFile(file);
             else
