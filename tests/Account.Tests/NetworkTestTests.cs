@@ -17,7 +17,10 @@ public sealed class NetworkTestTests : IDisposable
         var window = UIDataMgr.UINetworkTest;
         UIManager.Inst.ShowUIForms(window, false);
         Hand.Tap(window, "m_startTestButton");
+        Hand.See(window, "m_showReslutsButton");
+        var hasTick = Hand.Shows(window, "m_EndTestImage");
         Hand.Tap(window, "m_showReslutsButton");
+        Assert.Equal(Hand.Shows(window, "isWell"), hasTick);
         Hand.Tap(window, "m_copyReslutsButton");
         Assert.Contains("Download speed detect result:", Clipboard.Text);
         Assert.Contains("Upload speed detect result:", Clipboard.Text);

@@ -86,8 +86,8 @@ public sealed partial class UINetworkTest : PopupUIBase, IOpensWith<bool>
         m_TestResultsSceneNode.SetActive(status == TestStatus.ShowResult);
         m_sliderParent.SetActive(status == TestStatus.Testing || isOver);
         m_BottomTestTips.SetActive(status == TestStatus.Testing);
-        m_EndTestImage.SetActive(status == TestStatus.EndTest);
-        m_EndTestErrorImage.SetActive(status == TestStatus.Error);
+        m_EndTestImage.SetActive(status == TestStatus.EndTest && finding.IsWell);
+        m_EndTestErrorImage.SetActive(status == TestStatus.Error || status == TestStatus.EndTest && !finding.IsWell);
         buttons.SetActive(status != TestStatus.Testing);
         m_startTestButton.Node.SetActive(status == TestStatus.NoneTest);
         m_testAgainButton.Node.SetActive(isOver || status == TestStatus.ShowResult);
