@@ -26,6 +26,7 @@ public sealed class UIHead : PopupUIBase
     [Bind] readonly Toggle unlock = null!;
     [Bind("filters/lock")] readonly Toggle locked = null!;
     [Bind] readonly List list = null!;
+    [Bind] readonly Node frameDes = null!;
     [Bind] readonly Text frameName = null!;
     [Bind] readonly Text frameText = null!;
     [Bind] readonly Node timeLeft = null!;
@@ -82,6 +83,7 @@ public sealed class UIHead : PopupUIBase
     protected override void UpdateInfo()
     {
         current = null;
+        frameDes.SetActive(false);
         all.SetWithoutEvent(true);
         Facebook.Node.SetActive(GameData.IsFacebookLogin);
         headScroll.SizeDelta = headsSize + new Vector2(0, GameData.IsFacebookLogin ? 0 : FacebookRoom);
@@ -168,6 +170,7 @@ public sealed class UIHead : PopupUIBase
     void TryOn(OrnamentsFaceItem frame)
     {
         current = frame;
+        frameDes.SetActive(true);
         preview.ShowMe(frame.FId);
         frameName.Content = NameOf(frame);
         frameText.Content = DescriptionOf(frame);
