@@ -93,6 +93,7 @@ public sealed class RoomPointsWindowTests : EveningInRoom
         Assert.Equal(1, client.Server.Play((Auctions auctions) => auctions.Place(PlayerData.Inst.id, AuctionRounds.LotOf(round, 3), 40_000)));
         client.Server.Advance(TimeSpan.FromSeconds(AuctionRounds.EndOf(round) + 1 - client.Server.Play((ServerClock clock) => clock.Seconds)));
         UIManager.Inst.ShowUIForms(UIDataMgr.UIAuction);
+        Scene.Current.Step();
         UIManager.Inst.CloseUIForms(UIDataMgr.UIAuction);
         TestClient.Settle();
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIGetObjectOneByOne));

@@ -40,6 +40,30 @@ public class WindowTests
     }
 
     [Fact]
+    public void A_page_asks_when_it_is_seen_and_whenever_it_can_be_out_of_date()
+    {
+        Windows.ShowUIForms(pageA, "first");
+        var page = (TestPage)Windows.GetUI(pageA)!;
+        Assert.Equal(1, Asked());
+        EventManager.Inst.DayBegan.Invoke();
+        EventManager.Inst.LineIsBack.Invoke();
+        Assert.Equal(2, Asked());
+        Windows.ShowUIForms(pageB, null);
+        EventManager.Inst.DayBegan.Invoke();
+        Assert.Equal(2, Asked());
+        Windows.CloseUIForms(pageB);
+        Assert.Equal(3, Asked());
+        Windows.ShowUIForms(pageA, "second");
+        Assert.Equal(4, Asked());
+
+        int Asked()
+        {
+            TestApp.Run(0.1);
+            return page.Questions;
+        }
+    }
+
+    [Fact]
     public void A_page_appended_behind_opens_when_the_current_one_closes()
     {
         Windows.ShowUIForms(pageA, null);
@@ -237,6 +261,10 @@ public class TestAutoClose : BaseAutoClosePopup
 public class TestPage : MainUIBase, IOpensWith<string?>
 {
     public List<object?> Shown { get; } = [];
+
+    public int Questions { get; private set; }
+
+    protected override void Ask() => Questions++;
 
     public void Display(string? arg)
     {

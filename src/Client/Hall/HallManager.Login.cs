@@ -34,7 +34,8 @@ public sealed partial class HallManager
         GameData.Inst.SkipGuideLudo = HasPlayed(res.Info.playerShowInfo);
         GameData.Inst.ForceRequestPopInfo = true;
         GameData.Inst.ForgetAllAsked();
-        if (!PlayerData.Inst.IsLogined)
+        var isBack = PlayerData.Inst.IsLogined;
+        if (!isBack)
         {
             PlayerData.Inst.IsLogined = true;
             if (!IsChatting)
@@ -47,6 +48,8 @@ public sealed partial class HallManager
         if (res.matchInfo == null)
             MatchLogic.Inst.OnPlaceLost();
         EventManager.Invoke(EventEnum.HallLoginSuccess, res);
+        if (isBack)
+            EventManager.Inst.LineIsBack.Invoke();
         // At the table nobody is asked whether he goes back.
         TopScrollEntranceLogic.Inst.LogicData.SetHasMatch(res.matchInfo != null && !UIManager.Inst.ExistUI(UIDataMgr.UILudo));
     }

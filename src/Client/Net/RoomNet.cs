@@ -12,6 +12,7 @@ public sealed class RoomNet : Singleton<RoomNet>
 {
     volatile RoomSocketThread? _socketThread;
     int authId;
+    bool hasBroken;
 
     /// <summary>The rooms know who the player is.</summary>
     public bool Authed => _socketThread is { IsAuthed: true };
@@ -78,6 +79,15 @@ public sealed class RoomNet : Singleton<RoomNet>
             socket.WhenAnswered(act);
         else
             act();
+    }
+
+    /// <summary>Once the player is where he was: in his room, if he was in one.</summary>
+    public void TellIfBack()
+    {
+        if (!hasBroken)
+            return;
+        hasBroken = false;
+        EventManager.Inst.LineIsBack.Invoke();
     }
 
     // Sending
@@ -156,6 +166,7 @@ public sealed class RoomNet : Singleton<RoomNet>
         {
             if (IsReplaced(line))
                 return;
+            hasBroken = true;
             RoomLogic.Inst.LogicData.OnLineLost();
             EventManager.Inst.RoomNetDisConnect.Invoke();
         });
@@ -170,6 +181,7 @@ public sealed class RoomNet : Singleton<RoomNet>
         {
             if (IsReplaced(line))
                 return;
+            hasBroken = true;
             RoomLogic.Inst.LogicData.OnLineLost();
             EventManager.Inst.RoomNetConnectError.Invoke();
             CLogPost.Inst.PostLog(HttpLogLevel.Error, text, LogTag.WebSocket);

@@ -39,18 +39,22 @@ public abstract class BaseUI : BaseBehaviour
     {
     }
 
+    /// <summary>Once, before <see cref="InitComponent"/>: for base classes.</summary>
     protected virtual void OnAwake()
     {
     }
 
+    /// <summary>Once: what its controls do.</summary>
     protected virtual void InitComponent()
     {
     }
 
+    /// <summary>Each time it is seen, also from behind another page: what it hears until it is hidden.</summary>
     protected virtual void RegisterEvents()
     {
     }
 
+    /// <summary>Each time it is no longer seen, in whichever way: ends what <see cref="RegisterEvents"/> began and no <c>Hear</c> ends.</summary>
     protected virtual void RemoveEvents()
     {
     }
@@ -58,6 +62,7 @@ public abstract class BaseUI : BaseBehaviour
     /// <summary>A message that was sent to this window through the bus. False when the window does not know it.</summary>
     protected virtual bool HandleMsg(object key, object?[]? objs) => false;
 
+    /// <summary>Each time it is opened: fills everything.</summary>
     protected virtual void UpdateInfo()
     {
     }
@@ -68,12 +73,14 @@ public abstract class BaseUI : BaseBehaviour
     {
     }
 
+    /// <summary>When it comes back from behind another page: what it shows of the client's own data can have changed.</summary>
     protected virtual void RedisplayOnce()
     {
     }
 
     protected virtual void RedisplayTween() => DisPlayTween();
 
+    /// <summary>Before its way out begins to be seen.</summary>
     protected virtual void HideBeforeTween()
     {
     }
@@ -81,10 +88,12 @@ public abstract class BaseUI : BaseBehaviour
     /// <summary>An animated way out ends with <see cref="Disactive"/>.</summary>
     protected virtual void HideTween(Action? func) => Disactive(func);
 
+    /// <summary>While all of it still stands there, just before it goes, be it closed or covered.</summary>
     protected virtual void BeforeHide()
     {
     }
 
+    /// <summary>He has done with it: it isn't only covered.</summary>
     protected virtual void BeforeClose()
     {
     }

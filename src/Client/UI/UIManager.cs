@@ -156,6 +156,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         BringToFront(window);
         window.Node.SetActive(true);
         data.Display(window, opening.Arg);
+        window.AskAgain();
         SetMask();
     }
 

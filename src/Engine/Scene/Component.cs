@@ -43,6 +43,11 @@ public abstract class Component : EngineObject
     {
     }
 
+    /// <summary>After <see cref="OnEnabled"/>, for what a base class promises to all of its kind.</summary>
+    protected internal virtual void OnSeen()
+    {
+    }
+
     /// <summary>Before the first frame.</summary>
     protected internal virtual void OnStarted()
     {
@@ -196,6 +201,8 @@ public abstract class Component : EngineObject
         {
             Scene.Current.Join(this);
             Guard.Run(this, static component => component.OnEnabled(), nameof(OnEnabled));
+            if (IsLive)
+                OnSeen();
         }
         else
         {

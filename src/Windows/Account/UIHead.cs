@@ -67,8 +67,9 @@ public sealed class UIHead : PopupUIBase
         Hear(EventManager.Inst.OrnamentsTryOn, TryOn);
         Hear(EventEnum.TIMEPASS, ShowTimes);
         Hear(HallNet.Inst.OnReconnectEvent, AllowAgain);
-        Hear(EventManager.Inst.DayBegan, static () => SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Fetch_All, 0));
     }
+
+    protected override void Ask() => SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Fetch_All, 0);
 
     /// <summary>The answer was lost with the line: he can choose and buy again.</summary>
     void AllowAgain()
@@ -90,7 +91,6 @@ public sealed class UIHead : PopupUIBase
         preview.ShowMe();
         ShowHeads();
         ShowFrames(false);
-        SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Fetch_All, 0);
     }
 
     // The picture
@@ -217,7 +217,7 @@ public sealed class UIHead : PopupUIBase
         if (frame is { FIsLimit: 1, IsOwned: true, IsGot: false } && !hasAskedAgain)
         {
             hasAskedAgain = true;
-            SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Fetch_All, 0);
+            AskAgain();
         }
 
         discount.SetActive(frame.IsDisccount);

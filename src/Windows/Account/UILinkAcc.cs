@@ -24,6 +24,8 @@ public sealed class UILinkAcc : PopupUIBase
         Bind(mailButton, OnMailDown);
     }
 
+    protected override void Ask() => PlazaHttpRequest.Inst.SendAccountRelateInfoRequest();
+
     protected override void UpdateInfo()
     {
         var known = PlayerData.Inst.NewAccuntBindMobile;
@@ -34,7 +36,6 @@ public sealed class UILinkAcc : PopupUIBase
         ThirdItem.SetActive(way is Facebook or Apple or Huawei);
         thirdName.Content = way == Facebook ? "Facebook" : way == Apple ? "Apple" : "HuaWei";
         thirdPlayer.Content = KestroHelper.OptimizeName(PlayerData.Inst.name, LongestName);
-        PlazaHttpRequest.Inst.SendAccountRelateInfoRequest();
     }
 
     protected override bool HandleMsg(object key, object?[]? objs)

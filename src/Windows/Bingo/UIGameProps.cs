@@ -22,11 +22,12 @@ public sealed class UIGameProps : PopupUIBase, IOpensWith<bool>
         own.OnMore = () => tabs.ChangeTog(0);
     }
 
-    protected override void RegisterEvents()
+    protected override void RegisterEvents() => AdRewardLogic.Inst.Register(AdType.BingoGift);
+
+    protected override void Ask()
     {
-        AdRewardLogic.Inst.Register(AdType.BingoGift);
-        // What was sold out is there again.
-        Hear(EventManager.Inst.DayBegan, BingoMatchLogic.Inst.SendBuyGift);
+        HallNet.Inst.SendFlushCurrency();
+        BingoMatchLogic.Inst.SendBuyGift();
     }
 
     protected override void RemoveEvents() => AdRewardLogic.Inst.Unregister(AdType.BingoGift);
@@ -36,7 +37,6 @@ public sealed class UIGameProps : PopupUIBase, IOpensWith<bool>
     {
         base.Display();
         m_loading.SetActive(false);
-        HallNet.Inst.SendFlushCurrency();
         BingoMatchData.OnLoginRequestInfo();
         buy.IsAdEvent = withFilms;
         buy.Show();

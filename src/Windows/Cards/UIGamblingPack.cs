@@ -16,8 +16,9 @@ public sealed class UIGamblingPack : PopupUIBase, IOpensWith<bool>
     {
         Hear<List<AccountCoinGiftPackModel>?>(VornaSwaggerProtocal.AccountCoinGiftPack, _ => Load());
         Hear<AccountCoinGiftPackRewardModel?>(EventEnum.BuyGamblingAccountCoinGiftPack, _ => Load());
-        Hear(EventManager.Inst.DayBegan, static () => StoreLogic.Inst.RequestStoreGamblingPack(true));
     }
+
+    protected override void Ask() => StoreLogic.Inst.RequestStoreGamblingPack(false);
 
     /// <param name="isFromPurse">The player wants coins, not to be the dealer.</param>
     public void Display(bool isFromPurse)
@@ -27,7 +28,6 @@ public sealed class UIGamblingPack : PopupUIBase, IOpensWith<bool>
         tips.SetActive(!isFromPurse && least > 0);
         txtTips.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("gambling_pack_tips"), UIGambling.Short(least));
         Load();
-        StoreLogic.Inst.RequestStoreGamblingPack(false);
     }
 
     void Load()

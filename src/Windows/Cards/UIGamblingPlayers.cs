@@ -26,11 +26,9 @@ public sealed class UIGamblingPlayers : PopupUIBase
 
     protected override void RegisterEvents() => Hear<OnlinePlayersResponse>(MessageTypeV2.MinibetOnlinePlayers, _ => Refresh());
 
-    protected override void UpdateInfo()
-    {
-        GamblingLogic.Inst.RequestOnlinePlayers();
-        Refresh();
-    }
+    protected override void Ask() => GamblingLogic.Inst.RequestOnlinePlayers();
+
+    protected override void UpdateInfo() => Refresh();
 
     void Refresh()
     {

@@ -39,17 +39,14 @@ public sealed class UIGamblingRank : PopupUIBase
         });
     }
 
-    protected override void RegisterEvents()
-    {
-        Hear<MiniBetGameShowRankListModel?>(VornaSwaggerProtocal.GetMiniBetGameShowRankList, _ => Load());
-        Hear(EventManager.Inst.DayBegan, GamblingLogic.Inst.RequestGamblingRank);
-    }
+    protected override void RegisterEvents() => Hear<MiniBetGameShowRankListModel?>(VornaSwaggerProtocal.GetMiniBetGameShowRankList, _ => Load());
+
+    protected override void Ask() => GamblingLogic.Inst.RequestGamblingRank();
 
     protected override void UpdateInfo()
     {
         HideTips();
         Load();
-        GamblingLogic.Inst.RequestGamblingRank();
     }
 
     void HideTips() => goTips.SetActive(false);

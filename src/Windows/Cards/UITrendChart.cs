@@ -28,11 +28,9 @@ public sealed class UITrendChart : PopupUIBase
             Refresh();
     });
 
-    protected override void UpdateInfo()
-    {
-        GamblingLogic.RequestTrendChart();
-        Refresh();
-    }
+    protected override void UpdateInfo() => Refresh();
+
+    protected override void Ask() => GamblingLogic.RequestTrendChart();
 
     void Refresh()
     {

@@ -22,8 +22,6 @@ public sealed class ChestFilm : BaseBehaviour
     {
         AdRewardLogic.Inst.Register(AdType.ChestBoxSpeed);
         Hear(EventManager.Inst.OnSkinBoxAdStatus, CheckShowAdStatus);
-        Hear(EventManager.Inst.DayBegan, Ask);
-        Ask();
     }
 
     protected override void OnDisabled() => AdRewardLogic.Inst.Unregister(AdType.ChestBoxSpeed);
@@ -33,7 +31,7 @@ public sealed class ChestFilm : BaseBehaviour
         var isOther = chest?.id != model?.id;
         model = chest;
         if (isOther)
-            Ask();
+            AskAgain();
         Refresh();
     }
 
@@ -50,10 +48,10 @@ public sealed class ChestFilm : BaseBehaviour
 
     public void Refresh() => film.Node.SetActive(isOffered && !IsReady && model is { CanBeHurried: true } && model.GetLeftTime() >= 1);
 
-    void Ask()
+    protected override void Ask()
     {
         isOffered = false;
-        if (model != null && Node.ActiveInHierarchy)
+        if (model != null)
             SkinBoxLogic.AccountAdChestSpeed(model.id);
     }
 

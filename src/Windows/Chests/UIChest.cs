@@ -59,6 +59,8 @@ public sealed class UIChest : FixedUIBase
         Hear(EventManager.Inst.GetRaiseRewardFail, ShowWays);
     }
 
+    protected override void Ask() => PlazaHttpRequest.Inst.GetDayRewardReceiveTime();
+
     protected override void RemoveEvents()
     {
         CancelScheduled();
@@ -70,7 +72,6 @@ public sealed class UIChest : FixedUIBase
         base.Display();
         isRaise = false;
         InitView();
-        PlazaHttpRequest.Inst.GetDayRewardReceiveTime();
     }
 
     /// <summary>Behind another page the answer was not heard. What was in the chest is his all the same.</summary>

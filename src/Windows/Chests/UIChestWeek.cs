@@ -33,9 +33,10 @@ public sealed class UIChestWeek : BaseBehaviour
         Hear<List<TreasureInfoModel>?>(VornaSwaggerProtocal.SkinChestWeeklyRewardReceivedV2, OnReceived);
         goRuleTip.SetActive(false);
         Show(Week);
-        ChestWeekLogic.Inst.RequestChestWeek();
         Hear(EventEnum.TIMEPASS, AskForNewWeek);
     }
+
+    protected override void Ask() => ChestWeekLogic.Inst.RequestChestWeek();
 
     static void AskForNewWeek()
     {

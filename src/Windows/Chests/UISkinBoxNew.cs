@@ -66,10 +66,7 @@ public sealed class UISkinBoxNew : FixedUIBase
         Hear(EventManager.Inst.onWeakGuide, OnGuideEnded);
         Hear(EventManager.Inst.OnShowActivity, ShowMarket);
         Hear(EventManager.Inst.moneyChanged, ShowMoney);
-        Hear(EventManager.Inst.haveNet, GetSkinBoxData);
         Hear(EventManager.Inst.UpdateAccountVIPInfo, CheckVipTip);
-        Hear(EventManager.Inst.DayBegan, TimeLimitedActivitiesLogic.Inst.SendSkinGiftPackConfing);
-        Hear<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, _ => GetSkinBoxData());
         Hear<List<TreasureInfoModel>?>(VornaSwaggerProtocal.SkinChestOpened, OnChestOpenReceived);
         Hear<string>(EventEnum.SkinChestOpenFail, OnOpenChestError);
         Hear(EventEnum.TIMEPASS, Tick);
@@ -162,6 +159,10 @@ public sealed class UISkinBoxNew : FixedUIBase
         ShowMarket();
         CheckVipTip();
         ShowChest();
+    }
+
+    protected override void Ask()
+    {
         GetSkinBoxData();
         TimeLimitedActivitiesLogic.Inst.SendSkinGiftPackConfing();
         PlazaHttpRequest.Inst.SendStoreAccountVipInfo();

@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>A button that brings an undo for a film. It is there while films are left, and explains itself once.</summary>
-public sealed class AdItemTip : Component
+public sealed class AdItemTip : BaseBehaviour
 {
     const float HintAfter = 2, HintFor = 5;
 
@@ -25,11 +25,9 @@ public sealed class AdItemTip : Component
         tip.Node.SetActive(false);
         AdRewardLogic.Inst.Register(AdType.Undo);
         Hear(EventManager.Inst.OnUndoAdStatues, Show);
-        Hear(EventManager.Inst.DayBegan, Ask);
-        Ask();
     }
 
-    static void Ask()
+    protected override void Ask()
     {
         if (GameData.Inst.Channel != DownloadChannel.HUAWEI)
             PlazaHttpRequest.Inst.AccountAdUndo();

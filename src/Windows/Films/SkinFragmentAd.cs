@@ -22,16 +22,11 @@ public sealed class SkinFragmentAd : BaseBehaviour
         Refresh(null);
     }
 
-    protected override void OnEnabled()
-    {
-        AdRewardLogic.Inst.Register(AdType.Fragment);
-        Hear(EventManager.Inst.DayBegan, Ask);
-        Ask();
-    }
+    protected override void OnEnabled() => AdRewardLogic.Inst.Register(AdType.Fragment);
 
     protected override void OnDisabled() => AdRewardLogic.Inst.Unregister(AdType.Fragment);
 
-    void Ask() => VornaSwaggerApi.AccountAdFragmentReward().Then(Refresh);
+    protected override void Ask() => VornaSwaggerApi.AccountAdFragmentReward().Then(Refresh);
 
     void AdActive(bool active)
     {

@@ -30,9 +30,10 @@ public sealed class UIAdvertisingMall : FixedUIBase, IOpensWith<(AccountAdShopNe
     {
         AdRewardLogic.Inst.Register(AdType.AdMall);
         Hear(EventManager.Inst.OnAdMallRes, UpdateAds);
-        Hear(EventManager.Inst.DayBegan, static () => AdRewardLogic.Inst.AdShopAccountRequest(true));
         Hear(EventManager.Inst.moneyChanged, ShowMoney);
     }
+
+    protected override void Ask() => AdRewardLogic.Inst.AdShopAccountRequest(true);
 
     protected override void RemoveEvents() => AdRewardLogic.Inst.Unregister(AdType.AdMall);
 
@@ -44,7 +45,6 @@ public sealed class UIAdvertisingMall : FixedUIBase, IOpensWith<(AccountAdShopNe
         if (arg is not (AccountAdShopNewModel model, int source))
             return;
         UpdateAds(model);
-        AdRewardLogic.Inst.AdShopAccountRequest(true);
         TrackEventManager.TagExpo("1000033", "ad_expo", "events_ad_mall", "page_type", $"{MultipleOf(model)}", "page_source", $"{source}");
     }
 

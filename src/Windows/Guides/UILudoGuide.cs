@@ -48,7 +48,7 @@ public sealed class UILudoGuide : BaseUI, IOpensWith<LudoGuideData>
 
     protected override void InitComponent()
     {
-        Bind(m_skip, Ask);
+        Bind(m_skip, AskToLeave);
         Bind(m_endConfirm, () => OnConfirmDown(false));
         m_mask.onClick.Add(OnPress);
         // Nothing below takes a touch, also while the board moves.
@@ -182,11 +182,11 @@ public sealed class UILudoGuide : BaseUI, IOpensWith<LudoGuideData>
         if (m_end.ActiveSelf)
             OnConfirmDown(false);
         else
-            Ask();
+            AskToLeave();
         return true;
     }
 
-    void Ask() => UIManager.Inst.ShowUISpecifySelect(SelectType.NORMAL, ReturnType.Return, "ids_toast_leaveTour", () =>
+    void AskToLeave() => UIManager.Inst.ShowUISpecifySelect(SelectType.NORMAL, ReturnType.Return, "ids_toast_leaveTour", () =>
     {
         OnConfirmDown(true);
         TrackEventManager.PostGuideImmediately(Page, "btn_name", "guide_skip", "btn_id", IsBingo ? "100325" : "100310");

@@ -9,7 +9,7 @@ namespace Vorna;
 /// <summary>Runs over the top of the screen while the account is on hold, and says what has to be paid back.</summary>
 public sealed class UIFrozenMarquee : FixedUIBase
 {
-    const float Speed = 250, Rest = 0.5f, AskAgain = 60;
+    const float Speed = 250, Rest = 0.5f, AskAfter = 60;
 
     [Bind("node_marquee")] readonly Node window = null!;
     [Bind("node_marquee/txt")] readonly Text txtValue = null!;
@@ -26,7 +26,7 @@ public sealed class UIFrozenMarquee : FixedUIBase
     protected override void InitComponent()
     {
         Bind(btn_close, () => OnState(IsFrozen));
-        Every(AskAgain, AskAgain, AskDebts);
+        Every(AskAfter, AskAfter, AskDebts);
     }
 
     protected override void RegisterEvents()

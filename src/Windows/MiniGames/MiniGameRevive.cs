@@ -38,7 +38,7 @@ public abstract class MiniGameRevive : PopupUIBase
     protected override void RegisterEvents()
     {
         Hear<ReviveMiniGameResp>(MessageTypeV2.MiniGameRevive, OnRevived);
-        Hear<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, _ => AskAgain());
+        Hear<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, _ => Repeat());
         Hear(EventManager.Inst.moneyChanged, (_, _) => ShowBalance());
         Hear(EventManager.Inst.OnAdEvent, state =>
         {
@@ -74,7 +74,7 @@ public abstract class MiniGameRevive : PopupUIBase
     }
 
     /// <summary>The question or its answer was lost with the line.</summary>
-    void AskAgain()
+    void Repeat()
     {
         if (asked is { } way)
             Game.RequestRevive(way);

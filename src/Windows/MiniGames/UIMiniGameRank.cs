@@ -46,8 +46,6 @@ public sealed class UIMiniGameRank : FixedUIBase, IOpensWith<IMiniGameRankData>
                 LoadDefault();
         });
         Hear<GetMiniGamePersonRankScoreResp>(MessageTypeV2.MiniGameGetPersonMaxscore, _ => ShowMyself());
-        // With the week its ranking ends.
-        Hear(EventManager.Inst.DayBegan, Ask);
         EachSecond(ShowTimeInfo);
     }
 
@@ -57,11 +55,11 @@ public sealed class UIMiniGameRank : FixedUIBase, IOpensWith<IMiniGameRankData>
         base.Display();
         tabs.ChangeTog(0);
         OnTabChange(0);
-        _rankData.RequestMyRank();
     }
 
-    void Ask()
+    protected override void Ask()
     {
+        _rankData?.RequestMyRank();
         if (IsGlobal)
             _rankData?.RequestGlobalRank();
         else
@@ -73,7 +71,7 @@ public sealed class UIMiniGameRank : FixedUIBase, IOpensWith<IMiniGameRankData>
         _currentTab = (RankTabEnum)(tabIdx + 1);
         LoadDefault();
         loopView.MoveTo(0);
-        Ask();
+        AskAgain();
     }
 
     void LoadDefault()

@@ -60,11 +60,12 @@ public sealed class NodeRoyal : BaseBehaviour
         Hear(EventEnum.TIMEPASS, RefreshTimeInfo);
     }
 
+    protected override void Ask() => StoreLogic.Inst.RequestRoyalInfo(false);
+
     /// <param name="royalLevel">Below 1 for the player's own.</param>
     public void Display(int royalLevel)
     {
         royalRequesting = false;
-        StoreLogic.Inst.RequestRoyalInfo(false);
         wanted = royalLevel;
         ShowWanted();
         Refresh();

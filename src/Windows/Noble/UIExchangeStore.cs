@@ -30,14 +30,11 @@ public sealed class UIExchangeStore : PopupUIBase
     {
         Hear<AccountNobleExchangeItemListModel?>(VornaSwaggerProtocal.GetNobleExchangeItem, Take);
         Hear<List<AccountNobleExchangeModel>?>(VornaSwaggerProtocal.NobleExchange, ShowResult);
-        Hear(EventManager.Inst.DayBegan, static () => NobleExchangeStoreLogic.Inst.GetNobleExchange());
     }
 
-    protected override void UpdateInfo()
-    {
-        previewNode.Node.SetActive(false);
-        NobleExchangeStoreLogic.Inst.GetNobleExchange();
-    }
+    protected override void Ask() => NobleExchangeStoreLogic.Inst.GetNobleExchange();
+
+    protected override void UpdateInfo() => previewNode.Node.SetActive(false);
 
     void Take(AccountNobleExchangeItemListModel? reply)
     {

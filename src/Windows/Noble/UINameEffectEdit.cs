@@ -54,6 +54,12 @@ public sealed class UINameEffectEdit : PopupUIBase
         Hear<AccountNobleModel?>(VornaSwaggerProtocal.AccountNoble, _ => Sync());
     }
 
+    protected override void Ask()
+    {
+        SkinLogic.Inst.SendSkinRequest();
+        StoreLogic.Inst.RequestRoyalInfo(false);
+    }
+
     public override void Display()
     {
         base.Display();
@@ -61,8 +67,6 @@ public sealed class UINameEffectEdit : PopupUIBase
         foreach (var item in _items.Values)
             item.ShowName(PlayerData.Inst.name);
         OnSelectItem(SyncItem());
-        SkinLogic.Inst.SendSkinRequest();
-        StoreLogic.Inst.RequestRoyalInfo(false);
     }
 
     protected override void OnCloseBtnDown()

@@ -39,13 +39,17 @@ public sealed class UIRoyalHistory : PopupUIBase
         Hear<List<AccountNobleCurrencyRecordModel>?>(VornaSwaggerProtocal.NobleCurrencyRecord, ShowCoins);
     }
 
+    protected override void Ask()
+    {
+        StoreLogic.Inst.RequestRoyalHistory(false);
+        NobleExchangeStoreLogic.Inst.NobleCurrencyRecord();
+    }
+
     protected override void UpdateInfo()
     {
         tabs.index = 0;
         ShowTab();
-        StoreLogic.Inst.RequestRoyalHistory(false);
         ShowRiches(StoreLogic.Inst.RoyalHistory);
-        NobleExchangeStoreLogic.Inst.NobleCurrencyRecord();
     }
 
     void ShowTab()

@@ -48,6 +48,12 @@ public sealed class UIVIPNew : BaseBehaviour
         Hear(EventEnum.VipPrivilegePageBeginScroll, EndHint);
     }
 
+    protected override void Ask()
+    {
+        PlazaHttpRequest.Inst.SendStoreAccountVipInfo();
+        VIPLogic.Inst.RequestVipSubscriptionConfigs();
+    }
+
     /// <summary>He knows the way by now.</summary>
     void EndHint()
     {
@@ -60,8 +66,6 @@ public sealed class UIVIPNew : BaseBehaviour
     /// <param name="vipLevel">None for the player's own level, or the one that most people take.</param>
     public void Display(VipType vipLevel)
     {
-        PlazaHttpRequest.Inst.SendStoreAccountVipInfo();
-        VIPLogic.Inst.RequestVipSubscriptionConfigs();
         var own = (int)PlayerData.Inst.GetUserVipLevel();
         var level = vipLevel is VipType.Vip1 or VipType.Vip2 or VipType.Vip3 ? (int)vipLevel : own < 1 ? Usual : Math.Min(own, Levels.Count);
         pages.SetCount(HasOneLevel ? Math.Min(1, Levels.Count) : Levels.Count);

@@ -110,7 +110,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
         ShowMoney();
         ShowChoices();
         // Whoever has staked can't close it, so it has to go on.
-        Logic.RequestPrizeQuizeInfo(null, _ => AskAgain());
+        Logic.RequestPrizeQuizeInfo(null, _ => TryLater());
         HallNet.Inst.SendFlushCurrency();
         MusicManager.Inst.StopPlayMusic();
     }
@@ -460,9 +460,9 @@ public sealed class UIPrizeQuiz : FixedUIBase
             Logic.AutoSetWager();
         else
             Logic.ClearWager();
-    }, _ => AskAgain());
+    }, _ => TryLater());
 
-    void AskAgain()
+    void TryLater()
     {
         UIManager.Inst.ToastByID("ids_toast_noNetError", ToastDelayType.MiddleDelay);
         m_btnClose.Node.SetActive(true);
@@ -473,6 +473,6 @@ public sealed class UIPrizeQuiz : FixedUIBase
     {
         isDrawing = false;
         ShowMoney();
-        AskAgain();
+        TryLater();
     }
 }

@@ -27,8 +27,8 @@ public sealed class UIPrizeQuizRank : PopupUIBase
             row.GetComponent<PrizeQuizRankItem>()!.Init(rank);
             return row;
         });
-        Bind(togFriends, Ask);
-        Bind(togAll, Ask);
+        Bind(togFriends, Choose);
+        Bind(togAll, Choose);
     }
 
     protected override void RegisterEvents()
@@ -40,28 +40,27 @@ public sealed class UIPrizeQuizRank : PopupUIBase
             myself = me;
             ShowOwn();
         });
-        Hear(EventManager.Inst.DayBegan, Ask);
     }
 
     protected override void UpdateInfo()
     {
         togFriends.SetWithoutEvent(false);
         togAll.SetWithoutEvent(true);
-        Ask(isOn: true);
+        Choose(isOn: true);
     }
 
     /// <summary>Those of the other list don't stand there as if they were of this one.</summary>
-    void Ask(bool isOn)
+    void Choose(bool isOn)
     {
         if (!isOn)
             return;
         ranks = [];
         list.SetCount(0);
         empty.SetActive(false);
-        Ask();
+        AskAgain();
     }
 
-    void Ask()
+    protected override void Ask()
     {
         if (togAll.IsOn)
             Logic.RequestAllRankList();

@@ -16,13 +16,10 @@ public sealed class UITossResult : PopupUIBase
     [Bind] readonly Node ranges = null!;
     [Bind] readonly TossChart chart = null!;
 
-    protected override void RegisterEvents() => Hear(EventManager.Inst.OnPrizeHistoryUpdate, Ask);
+    protected override void RegisterEvents() => Hear(EventManager.Inst.OnPrizeHistoryUpdate, AskAgain);
 
-    protected override void UpdateInfo()
-    {
+    protected override void UpdateInfo() =>
         ranges.ShowRows(PrizeQuizLogic.Inst.LogicData.PrizeQuizModel?.wagerModels ?? [], static (node, range) => node.GetComponentInChildren<Text>(true)!.Content = StakeWidget.NameOf(range));
-        Ask();
-    }
 
     protected override void OnDisabled()
     {
@@ -30,7 +27,7 @@ public sealed class UITossResult : PopupUIBase
         GameProtoUtilsMgr.Inst.RemoveData(GameProto.GET_DATA_TOSS_HISTORY_RECORD);
     }
 
-    void Ask()
+    protected override void Ask()
     {
         if (PrizeQuizLogic.Inst.LogicData.PrizeQuizModel is { id: > 0 } season)
             GameProtoUtilsMgr.Inst.RequestData(GameProto.GET_DATA_TOSS_HISTORY_RECORD, season.id, Node, (code, answer) =>

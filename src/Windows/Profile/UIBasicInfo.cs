@@ -94,14 +94,18 @@ public sealed class UIBasicInfo : FixedUIBase
         Hear<AccountInfoNewModel?>(VornaSwaggerProtocal.AccountProfileInfo, _ => Show());
     }
 
-    protected override void UpdateInfo()
+    protected override void Ask()
     {
         LoginHttpRequest.Inst.RequestProfileInfo();
         HallNet.Inst.SendLikesListReddotReq();
         HallNet.Inst.SendLikesListReddotClearReq();
         HallNet.Inst.RequestLikeInfo(Own.id);
         HallNet.Inst.SendWinRateList(Own.id);
-        MedalLogic.Inst.GetWearedMedals(Own.id, autoRequest: true);
+        MedalLogic.Inst.GetWearedMedals(Own.id, autoRequest: true, forceRequest: true);
+    }
+
+    protected override void UpdateInfo()
+    {
         playerLevelInfoModule.OnDisplay();
         playerRoomInfoModule.Load(Own.id);
         headPlace.Show();
@@ -111,11 +115,7 @@ public sealed class UIBasicInfo : FixedUIBase
     /// <summary>Whoever has seen his card has seen his new likes.</summary>
     protected override void BeforeHide() => Own.LikeData.SeeNewLikes();
 
-    protected override void RedisplayOnce()
-    {
-        MedalLogic.Inst.GetWearedMedals(Own.id, autoRequest: true, forceRequest: true);
-        Show();
-    }
+    protected override void RedisplayOnce() => Show();
 
     protected override void OnCloseBtnDown() => DestroyUIForm();
 

@@ -27,17 +27,16 @@ public sealed class UILike : PopupUIBase
     {
         Show([]);
         Empty.SetActive(false);
-        Ask();
     }
 
     /// <summary>Somebody likes him while he reads.</summary>
     void OnNews()
     {
         if (Likes.NewLikes > 0)
-            Ask();
+            AskAgain();
     }
 
-    void Ask()
+    protected override void Ask()
     {
         txtHeader.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(Likes.TotalLikes == 1 ? "like_list_header1" : "like_list_header1_s"), Likes.TotalLikes);
         // New likes make the list old, so it is asked for before they count as seen.

@@ -24,12 +24,13 @@ public sealed class UILeagueRule : PopupUIBase
         Hear<List<SegmentRewardModel>?>(VornaSwaggerProtocal.SegmentRewardList, prizes => Show(prizes, null));
         Hear<List<SeasonStartAddInfoModel>?>(VornaSwaggerProtocal.SegmentStartConfigList, known => Show(null, known));
         Hear<SegRankResponse>(Command.SegRank, _ => Show(null, null));
-        Hear(EventManager.Inst.DayBegan, UpdateInfo);
     }
 
-    protected override void UpdateInfo()
-    {
+    protected override void UpdateInfo() =>
         Show(PlazaHttpRequest.Stored<List<SegmentRewardModel>>(PPDefine.SegmentRewardConfig), PlazaHttpRequest.Stored<List<SeasonStartAddInfoModel>>(PPDefine.SegmentStartConfig));
+
+    protected override void Ask()
+    {
         PlazaHttpRequest.Inst.RequestSegmentRewardList();
         if (League == Legend)
             PlazaHttpRequest.Inst.RequestSegmentStartConfigList();
@@ -66,14 +67,11 @@ public sealed class UIDivision : PopupUIBase
     {
         base.RegisterEvents();
         Hear<List<SegmentRewardModel>?>(VornaSwaggerProtocal.SegmentRewardList, Show);
-        Hear(EventManager.Inst.DayBegan, UpdateInfo);
     }
 
-    protected override void UpdateInfo()
-    {
-        Show(PlazaHttpRequest.Stored<List<SegmentRewardModel>>(PPDefine.SegmentRewardConfig));
-        PlazaHttpRequest.Inst.RequestSegmentRewardList();
-    }
+    protected override void UpdateInfo() => Show(PlazaHttpRequest.Stored<List<SegmentRewardModel>>(PPDefine.SegmentRewardConfig));
+
+    protected override void Ask() => PlazaHttpRequest.Inst.RequestSegmentRewardList();
 
     /// <summary>The highest stands above.</summary>
     void Show(List<SegmentRewardModel>? leagues)

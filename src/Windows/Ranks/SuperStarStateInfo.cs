@@ -56,7 +56,7 @@ public sealed class SuperStarStateInfo : BaseBehaviour
         GetComponentInParent<UIRankSupernova>()?.OnStage();
     });
 
-    void AskAgain() => Ask(0);
+    void Renew() => Ask(0);
 
     void Show()
     {
@@ -74,7 +74,7 @@ public sealed class SuperStarStateInfo : BaseBehaviour
             : TextFormat.Fill(LocalizationManager.GetLocalizationData("super_star_collect"), TimeHelper.TimeBackwardOld((Mgr?.SupernovaSettleTime ?? 0) - TimeHelper.ServerSeconds, useSec: true, zeroText: "0"));
         // What he has reached comes by letter now.
         if (wasOpen && IsTimeOut)
-            AskSoon(AskAgain);
+            AskSoon(Renew);
         wasOpen = !IsTimeOut;
     }
 

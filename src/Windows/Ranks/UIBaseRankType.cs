@@ -55,7 +55,7 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
     protected override void RegisterEvents()
     {
         Hear(EventManager.Inst.RankJump, JumpToMyself);
-        Hear(EventManager.Inst.haveNet, Refresh);
+        Hear(EventManager.Inst.LineIsBack, Refresh);
         Hear(EventManager.Inst.DayBegan, Refresh);
         Hear(EventManager.Inst.languageChanged, _ => ShowTime());
         StartClock();

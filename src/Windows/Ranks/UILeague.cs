@@ -50,16 +50,12 @@ public sealed class UILeague : FixedUIBase
         Hear(EventManager.Inst.SegRankRewardNonConf, () => ShowGroup([]));
         Hear(EventManager.Inst.JoinLeagueFail, OnJoinFail);
         Hear(EventManager.Inst.onFlushChanged, OnSegInfoRes);
-        Hear(EventManager.Inst.haveNet, static () =>
-        {
-            HallNet.Inst.SendFlushCurrency();
-            HallNet.Inst.RequestSegRank();
-        });
         Hear(EventManager.Inst.RankJump, JumpToMyself);
-        Hear(EventManager.Inst.DayBegan, HallNet.Inst.RequestSegRank);
         Hear(EventManager.Inst.languageChanged, _ => ShowTime());
         EachSecond(TimeGoOn);
     }
+
+    protected override void Ask() => HallNet.Inst.RequestSegRank();
 
     protected override void UpdateInfo()
     {
@@ -71,11 +67,7 @@ public sealed class UILeague : FixedUIBase
         OnSegInfoRes();
         if (GameData.Inst.SegRankResponse is { } known)
             OnSegRankRes(known);
-        HallNet.Inst.RequestSegRank();
     }
-
-    /// <summary>Behind another page he has heard nothing of it.</summary>
-    protected override void RedisplayOnce() => HallNet.Inst.RequestSegRank();
 
     void OnSegInfoRes()
     {

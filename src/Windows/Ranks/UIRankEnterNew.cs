@@ -24,7 +24,7 @@ public sealed class UIRankEnterNew : FixedUIBase, IOpensWith<List<RankChartResul
 
     protected override void RegisterEvents()
     {
-        Hear(EventManager.Inst.haveNet, Refresh);
+        Hear(EventManager.Inst.LineIsBack, Refresh);
         Hear(EventManager.Inst.DayBegan, Refresh);
         Hear<ActivitySeasonInfoModel?>(VornaSwaggerProtocal.GetActivitySeasonInfo, _ => ExplainChallenge());
     }

@@ -82,6 +82,12 @@ public sealed class UIGameTheme : FixedUIBase, IOpensWith<(ThemeType type, SubTh
         Hear<List<ChatRoom.BannerData>>(EventEnum.UpdateSkinMallActivity, _ => ShowBanners(MoveTime));
     }
 
+    protected override void Ask()
+    {
+        SkinLogic.Inst.SendSkinRequest();
+        PrivilegeLogic.Inst.RequestPrivilegeInfo(false);
+    }
+
     protected override bool HandleMsg(object key, object?[]? args)
     {
         if (key is not GameThemeOP.RefreshBanner)
@@ -105,16 +111,10 @@ public sealed class UIGameTheme : FixedUIBase, IOpensWith<(ThemeType type, SubTh
         ShowBanners(0);
         ShowSkins();
         SkinGuide.ShowSkin();
-        SkinLogic.Inst.SendSkinRequest();
-        PrivilegeLogic.Inst.RequestPrivilegeInfo(false);
     }
 
     /// <summary>He can have won parts meanwhile, or bought what brings skins.</summary>
-    protected override void RedisplayOnce()
-    {
-        RenewSkins();
-        SkinLogic.Inst.SendSkinRequest();
-    }
+    protected override void RedisplayOnce() => RenewSkins();
 
     protected override void OnDisabled()
     {

@@ -33,9 +33,10 @@ public sealed class UISlotMachineRank : BasePauseSlotPopup
     protected override void RegisterEvents()
     {
         Hear<SlotGameShowRankRes?>(Pck.RECREATIONSlotRank, _ => OnLoadData());
-        Hear<EnterSlotGameRes?>(Pck.RECREATIONSlotEnter, static _ => SlotMachineLogic.RequestRankInfo());
-        Hear(EventManager.Inst.DayBegan, SlotMachineLogic.RequestRankInfo);
+        Hear<EnterSlotGameRes?>(Pck.RECREATIONSlotEnter, _ => AskAgain());
     }
+
+    protected override void Ask() => SlotMachineLogic.RequestRankInfo();
 
     protected override void UpdateInfo()
     {
@@ -44,7 +45,6 @@ public sealed class UISlotMachineRank : BasePauseSlotPopup
         loopView.VerticalPosition = 1;
         txtTips.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_gambling_rank_tips"), Period);
         OnLoadData();
-        SlotMachineLogic.RequestRankInfo();
     }
 
     /// <summary>From when to when a day of the game lasts, by the player's clock.</summary>

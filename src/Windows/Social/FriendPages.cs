@@ -70,7 +70,7 @@ public sealed class UIFriendsPanel : UIToggleBase
 }
 
 /// <summary>A list of friends that shows them as soon as the hall tells them.</summary>
-public abstract class SocialList : Component
+public abstract class SocialList : BaseBehaviour
 {
     [Bind] readonly List m_loopListView2 = null!;
     [Bind] readonly Node m_noFriends = null!;
@@ -96,9 +96,10 @@ public abstract class SocialList : Component
     {
         Hear(EventManager.Inst.OnFriend, Redraw);
         Hear(EventManager.Inst.OnMainTypeChanged, OnMainTab);
-        HallNet.Inst.SendFriendList(false);
         Redraw();
     }
+
+    protected override void Ask() => HallNet.Inst.SendFriendList(false);
 
     void OnMainTab(MainType tab)
     {
@@ -146,15 +147,15 @@ public sealed class UIGameFriends : SocialList
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        Hear(EventManager.Inst.OnMainTypeChanged, AskForHelp);
-        Hear(EventManager.Inst.DayBegan, Help.RequestData);
-        Help.RequestData();
+        Hear(EventManager.Inst.OnMainTypeChanged, OnTab);
     }
 
-    static void AskForHelp(MainType tab)
+    protected override void Ask() => Help.RequestData();
+
+    void OnTab(MainType tab)
     {
         if (tab == MainType.SOCIAL)
-            Help.RequestData();
+            AskAgain();
     }
 
     protected override bool AreGameFriends => true;

@@ -118,17 +118,13 @@ public sealed class UIFriendRelation : PopupUIBase, IOpensWith<PlayerShowInfo>
     protected override void RegisterEvents()
     {
         Hear<IntimacyInfoResponse>(nameof(MessageTypeV2.IntimacyInfoCmd), OnReceiveRelationInfo);
-        // The answer is lost with the line that it was to come by.
-        Hear<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, _ => Ask());
-        // What the two can do together each day begins anew.
-        Hear(EventManager.Inst.DayBegan, Ask);
         Hear(EventManager.Inst.RelationLvChange, OnChange);
     }
 
     void OnChange(int player)
     {
         if (player == _otherPlayer.Idx)
-            Ask();
+            AskAgain();
     }
 
     public void Display(PlayerShowInfo arg)
@@ -140,11 +136,10 @@ public sealed class UIFriendRelation : PopupUIBase, IOpensWith<PlayerShowInfo>
             _data = null;
         _otherPlayer = other;
         _isFriend = GameData.Inst.IsFriend(other.Idx, false);
-        Ask();
         LoadAll();
     }
 
-    void Ask()
+    protected override void Ask()
     {
         if (_isFriend)
             Relations.RequestRelationInfo(_otherPlayer.Idx);

@@ -128,9 +128,10 @@ public sealed class UIFriendRequest : PopupUIBase
         Hear(EventManager.Inst.refuseFriend, Redraw);
     }
 
+    protected override void Ask() => HallNet.Inst.SendFriendAdds();
+
     protected override void UpdateInfo()
     {
-        HallNet.Inst.SendFriendAdds();
         TrackEventManager.TagVisit("social_message_friend_request", "social_message");
         Redraw();
     }

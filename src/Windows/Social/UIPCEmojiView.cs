@@ -46,11 +46,9 @@ public sealed class UIPCEmojiView : FixedUIBase
 
     protected override void RegisterEvents() => Hear<AccountEmojiListResponse>(nameof(MessageTypeV2.AccountEmojiList), _ => InitEmojis());
 
-    protected override void UpdateInfo()
-    {
-        VornaEmojiLogic.Inst.RequestAccoutEmojiList(false);
-        InitEmojis();
-    }
+    protected override void Ask() => VornaEmojiLogic.Inst.RequestAccoutEmojiList(false);
+
+    protected override void UpdateInfo() => InitEmojis();
 
     void InitEmojis()
     {

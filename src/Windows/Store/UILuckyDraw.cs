@@ -37,7 +37,6 @@ public sealed class UILuckyDraw : PopupUIBase
 
     protected override void RegisterEvents()
     {
-        Hear(EventManager.Inst.DayBegan, LuckyDrawLogic.Inst.RequestLuckyDrawInfo);
         Hear(EventEnum.IapUpdate, UpdatePrice);
         Hear<LuckydrawActivityResultModel?>(EventEnum.LuckyDrawPayRes, _ => ShowTimes());
         Hear<AccountLuckydrawActivityModel?>(VornaSwaggerProtocal.AccountLuckydrawActivity, reply => OnReqLuckyDrawInfoRes(reply, false));
@@ -48,13 +47,14 @@ public sealed class UILuckyDraw : PopupUIBase
         EachSecond(ShowTime);
     }
 
+    protected override void Ask() => LuckyDrawLogic.Inst.RequestLuckyDrawInfo();
+
     protected override void UpdateInfo()
     {
         isDrawing = false;
         txtTip.Key = "res_loading";
         txtTip.Node.SetActive(true);
         OnReqLuckyDrawInfoRes(LuckyDrawLogic.Inst.LogicData.Value?.AccountLuckydrawActivity, true);
-        LuckyDrawLogic.Inst.RequestLuckyDrawInfo();
         TrackEventManager.TagExpo("3000028", "Lucky_Draw_expo", "Lucky_Draw");
     }
 

@@ -41,6 +41,8 @@ public sealed class UIPiggyBank : FixedUIBase
         Hear(EventEnum.IapUpdate, UpdatePrice);
     }
 
+    protected override void Ask() => PiggyBankLogic.Inst.RequestPiggyBank(null);
+
     protected override void OnDisabled()
     {
         base.OnDisabled();
@@ -54,7 +56,6 @@ public sealed class UIPiggyBank : FixedUIBase
     {
         if (Data.Model is { } known)
             UpdateInfo(known);
-        PiggyBankLogic.Inst.RequestPiggyBank(null);
         IapLogic.Inst.RestoreOrder();
         TrackEventManager.TagExpo("3000043", "PiggyBank_price_page_expo", "PiggyBank_price_page");
     }

@@ -86,6 +86,9 @@ public sealed partial class EventManager
     public CustomAction<int, int> OnSkinResponse = new(); // …, skinId
     public CustomAction getLevelRewards = new();
 
+    /// <summary>The line to the hall or to the rooms had broken, and the player is back where he was. He has heard no news meanwhile.</summary>
+    public CustomAction LineIsBack = new();
+
     /// <summary>A new day of the game.</summary>
     public CustomAction DayBegan = new();
 

@@ -38,6 +38,8 @@ public sealed class RoomLoginHandler : IBaseHandler
                 // How the player's songs are read, which the room's screen would learn.
                 Workers.Run(static () => Utils.JDeserializeObject<MusicData>("{}"));
                 RoomLogic.Inst.Return();
+                if (Room.roomId == 0)
+                    RoomNet.Inst.TellIfBack();
                 ChatMsgManager.Inst.SendAgain();
                 break;
             case RoomTicket.Old or RoomTicket.Unknown:
@@ -72,6 +74,7 @@ public sealed class RoomLoginHandler : IBaseHandler
         Room.onlineCnt.Value = res.Online;
         RoomLogic.CheckGiftEvent();
         EventManager.Inst.OnRoomLoginSuccess.Invoke(res);
+        RoomNet.Inst.TellIfBack();
     }
 
     static void Refuse(LogInRes res)

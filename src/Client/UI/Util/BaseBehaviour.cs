@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+using System.Reflection;
 using System.Runtime.CompilerServices;
 using Vorna.Engine;
 
@@ -6,6 +8,45 @@ namespace Vorna;
 /// <summary>A widget or a window that hears of bus events. What it hears when it is shown ends when it is hidden, what it hears in <c>OnCreated</c> when it goes.</summary>
 public abstract class BaseBehaviour : Component
 {
+    /// <summary>Which classes want to know something.</summary>
+    static readonly ConcurrentDictionary<Type, bool> asking = new();
+
+    bool isAboutToAsk;
+
+    /// <summary>
+    /// What it wants to know from the server. It is asked by itself: when it is seen, also from behind another page, when it is opened for something
+    /// else, when a day begins and when a line is back. Where something else makes old what it knows, it hears of it with <see cref="AskAgain"/>.
+    /// </summary>
+    protected virtual void Ask()
+    {
+    }
+
+    /// <summary>At the end of the frame, and once for all who want it.</summary>
+    protected internal void AskAgain()
+    {
+        if (isAboutToAsk || !IsLive || !Asks)
+            return;
+        isAboutToAsk = true;
+        UIManager.Inst.After(0, () =>
+        {
+            isAboutToAsk = false;
+            if (IsLive)
+                Guard.Run(this, static one => ((BaseBehaviour)one).Ask(), nameof(Ask));
+        });
+    }
+
+    protected sealed override void OnSeen()
+    {
+        if (!Asks)
+            return;
+        Hear(EventManager.Inst.DayBegan, AskAgain);
+        Hear(EventManager.Inst.LineIsBack, AskAgain);
+        AskAgain();
+    }
+
+    bool Asks => asking.GetOrAdd(GetType(), static type =>
+        type.GetMethod(nameof(Ask), BindingFlags.Instance | BindingFlags.NonPublic, [])!.DeclaringType != typeof(BaseBehaviour));
+
     protected void Hear(string type, Action method, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0) =>
         HearNamed(type, method, file, line);
 

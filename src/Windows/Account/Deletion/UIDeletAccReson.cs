@@ -14,11 +14,9 @@ public sealed class UIDeletAccReson : PopupUIBase
 
     protected override void InitComponent() => Bind(comfirm, OnConfirmDown);
 
-    protected override void UpdateInfo()
-    {
-        ShowChoice();
-        VornaSwaggerApi.AccountDeleteReasonConfig().Then(Fill);
-    }
+    protected override void Ask() => VornaSwaggerApi.AccountDeleteReasonConfig().Then(Fill);
+
+    protected override void UpdateInfo() => ShowChoice();
 
     void Fill(List<DeleteReasonModel>? reasons)
     {

@@ -25,11 +25,12 @@ public sealed class UIDeletAccResult : DeletionWindow
         Lead(Continue, UIDataMgr.UIDeletAccSure);
     }
 
+    protected override void Ask() => HallNet.Inst.SendStopAccountInfoRequest();
+
     protected override void UpdateInfo()
     {
         tips.Content = Words("deletacc12", RedName);
         wait.Wait(SecondsToRead, "deletacc1");
-        HallNet.Inst.SendStopAccountInfoRequest();
     }
 
     protected override bool HandleMsg(object key, object?[]? objs)

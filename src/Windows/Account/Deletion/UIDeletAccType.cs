@@ -33,7 +33,7 @@ public sealed class UIDeletAccType : DeletionWindow
         });
     }
 
-    protected override void UpdateInfo() => PlazaHttpRequest.Inst.SendAccountRelateInfoRequest();
+    protected override void Ask() => PlazaHttpRequest.Inst.SendAccountRelateInfoRequest();
 
     protected override bool HandleMsg(object key, object?[]? objs)
     {

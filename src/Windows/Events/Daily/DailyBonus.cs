@@ -18,8 +18,9 @@ public abstract class DailyBonus : PopupUIBase
     {
         AdRewardLogic.Inst.Register(AdType.Resign);
         Hear(EventManager.Inst.onAccountSignInTimeInfo, OnDays);
-        Hear(EventManager.Inst.DayBegan, static () => SignLogic.Inst.RequestSignInfos(true, false));
     }
+
+    protected override void Ask() => SignLogic.Inst.RequestSignInfos(true, false);
 
     protected override void RemoveEvents() => AdRewardLogic.Inst.Unregister(AdType.Resign);
 
@@ -27,7 +28,6 @@ public abstract class DailyBonus : PopupUIBase
     {
         place = SignLogic.Inst.Window;
         Show();
-        SignLogic.Inst.RequestSignInfos(true, false);
         PlayerPrefsUtil.SetBoolWithID(PPDefine.NewPlayerSignShow, true, "_");
     }
 

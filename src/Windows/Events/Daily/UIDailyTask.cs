@@ -13,7 +13,6 @@ public sealed class UIDailyTask : PopupUIBase
     [Bind] readonly Text next = null!;
 
     readonly Dictionary<int, UIDailyTaskItem> m_items = [];
-    GameDay day;
 
     protected override void RegisterEvents()
     {
@@ -21,26 +20,12 @@ public sealed class UIDailyTask : PopupUIBase
         EachSecond(TimeGoesOn);
     }
 
-    protected override void UpdateInfo()
-    {
-        Ask();
-        UpdateGrid(HallData.Inst.dailyTaskList);
-    }
+    protected override void UpdateInfo() => UpdateGrid(HallData.Inst.dailyTaskList);
 
-    void Ask()
-    {
-        day = TimeHelper.Today;
-        HallNet.Inst.AskForDailyTasks();
-    }
+    protected override void Ask() => HallNet.Inst.AskForDailyTasks();
 
-    /// <summary>The tasks of a new day come while the window is open.</summary>
-    void TimeGoesOn()
-    {
-        if (day != TimeHelper.Today)
-            Ask();
-        next.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("event_new_tasks"),
-            TimeHelper.ConvertToTimeSpan(TimeHelper.Today.Next.Start.ToUnixTimeSeconds() - TimeHelper.ServerSeconds, "0", true)!);
-    }
+    void TimeGoesOn() => next.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("event_new_tasks"),
+        TimeHelper.ConvertToTimeSpan(TimeHelper.Today.Next.Start.ToUnixTimeSeconds() - TimeHelper.ServerSeconds, "0", true)!);
 
     void OnDailyTaskResponse(DailyTaskResponse reply)
     {

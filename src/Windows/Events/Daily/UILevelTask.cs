@@ -30,9 +30,10 @@ public sealed class UILevelTask : PopupUIBase
 
     protected override void RegisterEvents() => Hear(EventManager.Inst.getLevelRewards, UpdateList);
 
+    protected override void Ask() => EventsUIRequest.Inst.GetLevelRewardModelsNew();
+
     protected override void UpdateInfo()
     {
-        EventsUIRequest.Inst.GetLevelRewardModelsNew();
         UpdateList();
         m_reUse.MoveTo(0);
     }

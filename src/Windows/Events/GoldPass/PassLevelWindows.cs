@@ -134,14 +134,11 @@ public sealed class UIGoldPassNotice : PopupUIBase
     {
         Hear(EventManager.Inst.ShowEventPassNotice, _ => Show());
         Hear(EventManager.Inst.GoldPassLevelState, _ => Show());
-        Hear(EventManager.Inst.DayBegan, PlazaHttpRequest.Inst.GetGoldPassNoticeConfig);
     }
 
-    protected override void UpdateInfo()
-    {
-        PlazaHttpRequest.Inst.GetGoldPassNoticeConfig();
-        Show();
-    }
+    protected override void Ask() => PlazaHttpRequest.Inst.GetGoldPassNoticeConfig();
+
+    protected override void UpdateInfo() => Show();
 
     void Show()
     {

@@ -41,13 +41,13 @@ public sealed class UIBuyGoldPass : PopupUIBase
     {
         Hear(EventManager.Inst.GoldPassDetail, SetData);
         Hear(EventEnum.IapUpdate, SetButtonState);
-        Hear(EventManager.Inst.DayBegan, static () => PlazaHttpRequest.Inst.GetAccountGoldPassDetail());
     }
+
+    protected override void Ask() => PlazaHttpRequest.Inst.GetAccountGoldPassDetail();
 
     protected override void UpdateInfo()
     {
         _closing = false;
-        PlazaHttpRequest.Inst.GetAccountGoldPassDetail();
         SetData();
     }
 

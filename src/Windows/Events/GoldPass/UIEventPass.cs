@@ -71,12 +71,13 @@ public sealed class UIEventPass : FixedUIBase
         Hear(EventEnum.TIMEPASS, FollowSeason);
     }
 
+    protected override void Ask() => PlazaHttpRequest.Inst.GetAccountGoldPassDetail();
+
     protected override void UpdateInfo()
     {
         shownSeason = 0;
         SetMask(false);
         PlazaHttpRequest.Inst.GetGoldPassShowRewardConfig();
-        PlazaHttpRequest.Inst.GetAccountGoldPassDetail();
         Fill();
     }
 
@@ -85,7 +86,6 @@ public sealed class UIEventPass : FixedUIBase
     {
         SetMask(false);
         Fill();
-        PlazaHttpRequest.Inst.GetAccountGoldPassDetail();
     }
 
     protected override void OnCloseBtnDown()

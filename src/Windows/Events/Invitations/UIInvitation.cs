@@ -56,10 +56,11 @@ public sealed class UIInvitation : PopupUIBase, IOpensWith<AccountAcquisitionInf
         Hear(EventEnum.TIMEPASS, UpdateTime);
     }
 
+    protected override void Ask() => RightCollectEntranceLogic.Inst.RequestInvite();
+
     public void Display(AccountAcquisitionInfoModel arg)
     {
         base.Display();
-        RightCollectEntranceLogic.Inst.RequestInvite();
         if (arg != null)
             Show(arg);
     }

@@ -80,28 +80,26 @@ public sealed class UIPullNewUsers : FixedUIBase
         Hear<List<RecruitNewMarqueeModel>?>(VornaSwaggerProtocal.GetAwardInformations, OnGetAwardInformations);
         Hear<List<RecruitNewTaskRecordModel>?>(VornaSwaggerProtocal.AccountTaskRecord, OnAccountTaskRecord);
         Hear<bool>(VornaSwaggerProtocal.WriteInvitationCode, _ => ShowCode(false));
-        Hear(EventManager.Inst.DayBegan, static () =>
-        {
-            Logic.AccountRecruitNewInfo();
-            Logic.GetAwardInformations();
-        });
         Hear(EventManager.Inst.DateChanged, () => loopViewRefresh.RefreshView(recordList.Count));
         Hear(EventEnum.TIMEPASS, TimeGoesOn);
+    }
+
+    protected override void Ask()
+    {
+        Logic.AccountRecruitNewInfo();
+        Logic.GetAwardInformations();
+        Logic.AccountTaskRecord();
+        Logic.GetEmailAndCurrencyType();
     }
 
     protected override void UpdateInfo()
     {
         LoadingNode.SetActive(info == null);
         effect_fly_start.SetActive(false);
-        Logic.AccountRecruitNewInfo();
-        Logic.GetAwardInformations();
-        Logic.AccountTaskRecord();
-        Logic.GetEmailAndCurrencyType();
         ShowCode(Data.isNewAccount);
     }
 
-    /// <summary>Behind another page he has heard nothing of it.</summary>
-    protected override void RedisplayOnce() => UpdateInfo();
+    protected override void RedisplayOnce() => ShowCode(Data.isNewAccount);
 
     void ShowCode(bool canEnter)
     {

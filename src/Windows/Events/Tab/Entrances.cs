@@ -17,10 +17,11 @@ public sealed class AdvertisingEvent : EventEntry
 
     protected override void OnEnabled()
     {
-        RightCollectEntranceLogic.Inst.RequestAd(false);
         Hear(EventManager.Inst.OnAdMallRes, UpdateInfo);
         UpdateInfo(RightCollectEntranceLogic.Inst.LogicData.AdShopData);
     }
+
+    protected override void Ask() => RightCollectEntranceLogic.Inst.RequestAd(false);
 
     void UpdateInfo(AccountAdShopNewModel? model)
     {
@@ -70,11 +71,11 @@ public sealed class UIChatPlazaEvent : EventEntry
 {
     const int MAX_SHOW = 99_999, UPDATE_DURATION = 300;
 
-    protected override void OnEnabled() => Every(0, UPDATE_DURATION, Ask);
+    protected override void OnEnabled() => Every(UPDATE_DURATION, UPDATE_DURATION, Ask);
 
     protected override void OnDisabled() => CancelScheduled(nameof(Ask));
 
-    void Ask() => CRPlazaLogic.RequestRoomOnline(count =>
+    protected override void Ask() => CRPlazaLogic.RequestRoomOnline(count =>
     {
         if (!IsDestroyed)
             UpdateCount(count);

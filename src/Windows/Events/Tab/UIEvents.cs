@@ -32,17 +32,13 @@ public sealed class UIEvents : FixedUIBase
         Hear<MainType>(EventEnum.UIMainTabChange, tab =>
         {
             if (tab == MainType.EVENTS)
-                Ask();
+                AskAgain();
         });
     }
 
-    protected override void UpdateInfo()
-    {
-        UpdateEventList();
-        Ask();
-    }
+    protected override void UpdateInfo() => UpdateEventList();
 
-    static void Ask()
+    protected override void Ask()
     {
         PiggyBankLogic.Inst.RequestPiggyBank(null);
         EventsUIRequest.Inst.GetLevelRewardModelsNew();

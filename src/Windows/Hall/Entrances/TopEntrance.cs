@@ -114,10 +114,8 @@ public sealed class TopEntranceObserver : BaseBehaviour
     protected override void OnEnabled()
     {
         Hear<HallSuspensionInfoResponse>(EventEnum.TopEntranceShow, OnAnswer);
-        // What closes with a day can open again with the next one.
         Hear(EventManager.Inst.DayBegan, NewModuelLogic.Inst.RequestHallSuspensionInfo);
-        // An answer can have been lost with the line.
-        Hear<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, static _ => NewModuelLogic.Inst.RequestHallSuspensionInfo());
+        Hear(EventManager.Inst.LineIsBack, NewModuelLogic.Inst.RequestHallSuspensionInfo);
         if (TimeHelper.ServerSeconds - _lastRequestTime > MinRequestDuration)
             After(AskDelay, NewModuelLogic.Inst.RequestHallSuspensionInfo);
     }

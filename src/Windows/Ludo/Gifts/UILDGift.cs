@@ -61,7 +61,7 @@ public class UILDGift : FixedUIBase, IOpensWith<GiftTarget>
         return true;
     }
 
-    protected override void UpdateInfo() => HallNet.Inst.RequestLdGiftConfig();
+    protected override void Ask() => HallNet.Inst.RequestLdGiftConfig();
 
     public void Display(GiftTarget arg)
     {

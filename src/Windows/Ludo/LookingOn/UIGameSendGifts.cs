@@ -62,6 +62,8 @@ public sealed class UIGameSendGifts : FixedUIBase
         Hear<int, bool>(EventEnum.PelmarPlayerLeave, (_, _) => RefreshPlayerList());
     }
 
+    protected override void Ask() => HallNet.Inst.RequestLdGiftConfig();
+
     protected override void DisPlayTween() => WindowMotion.Enter(m_panel, OnDisPlayFinish);
 
     public override bool GoBack()
@@ -79,7 +81,6 @@ public sealed class UIGameSendGifts : FixedUIBase
         HidePlayerList();
         InitGiftsList();
         InitSelectPlayer();
-        HallNet.Inst.RequestLdGiftConfig();
     }
 
     void MoneyChanged(long gold, long diamond)

@@ -49,11 +49,9 @@ public sealed class UIEditPlayerInfo : PopupUIBase
         Hear(events.areaCodeChanged, OnCountry);
     }
 
-    protected override void UpdateInfo()
-    {
-        LoginHttpRequest.Inst.RequestProfileInfo();
-        Show();
-    }
+    protected override void Ask() => LoginHttpRequest.Inst.RequestProfileInfo();
+
+    protected override void UpdateInfo() => Show();
 
     void Show()
     {

@@ -66,8 +66,6 @@ public sealed class UIMedal : FixedUIBase, IOpensWith<UIMedalParam?>
         Hear(EventManager.Inst.OnResWearedList, OnWorn);
         Hear(EventManager.Inst.OnReceivedMedalRedDot, OnNewMedal);
         Hear(EventManager.Inst.OnResMedalClearRedDot, OnSeen);
-        // With a month its own medals begin, and the catalogue is asked for anew before this.
-        Hear(EventManager.Inst.DayBegan, Ask);
     }
 
     public void Display(UIMedalParam? arg)
@@ -81,20 +79,17 @@ public sealed class UIMedal : FixedUIBase, IOpensWith<UIMedalParam?>
         tabs.index = 0;
         ShowTab();
         ShowWorn(null);
-        // A list that comes before the catalogue stays empty.
-        Logic.SendMedalConfigRequestIfNotExist();
-        Ask();
         if (IsMine)
             MedalRules.MarkEventsSeen();
     }
 
-    void Ask()
+    protected override void Ask()
     {
+        // A list that comes before the catalogue stays empty.
+        Logic.SendMedalConfigRequestIfNotExist();
         Logic.RequestMedalList(uiParam.playerId);
         Logic.GetWearedMedals(uiParam.playerId, autoRequest: true);
     }
-
-    protected override void RedisplayOnce() => Ask();
 
     protected override void BeforeHide()
     {

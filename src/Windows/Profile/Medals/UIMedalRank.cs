@@ -28,15 +28,13 @@ public sealed class UIMedalRank : FixedUIBase
         Hear(EventManager.Inst.OnResWearedList, (_, _) => UpdateRanking(ranking));
     }
 
-    protected override void UpdateInfo()
+    protected override void Ask()
     {
         MedalLogic.Inst.SendMedalConfigRequestIfNotExist();
         MedalLogic.Inst.GetMedalRanking();
-        loopList.MoveTo(0);
     }
 
-    /// <summary>From his row he can have gone to his medals, and put on others.</summary>
-    protected override void RedisplayOnce() => MedalLogic.Inst.GetMedalRanking();
+    protected override void UpdateInfo() => loopList.MoveTo(0);
 
     /// <summary>Only the catalogue knows what a medal looks like.</summary>
     void OnCatalogue(MedalConfigResponse reply) => UpdateRanking(ranking);

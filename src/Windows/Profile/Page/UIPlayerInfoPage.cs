@@ -93,7 +93,7 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
         Hear(HallNet.Inst.OnReconnectEvent, ShowRelation);
         Hear(events.GetWinRate, ShowWinRate);
         Hear(events.myProfileChange, OnDressed);
-        Hear(events.myProfileDirty, Ask);
+        Hear(events.myProfileDirty, AskAgain);
         Hear(events.UpdateAccountVIPInfo, OnUpdateMyVipInfo);
         Hear(events.onNameEffectClose, OnNameEffectClose);
         Hear<AccountInfoNewModel?>(VornaSwaggerProtocal.AccountProfileInfo, _ => ShowPerson());
@@ -118,10 +118,9 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
         SyncThemeLabel();
         playerRoomInfoModule.Load(_playerId);
         playerStayRoomInfoModule.Load(_playerId);
-        Ask();
     }
 
-    void Ask()
+    protected override void Ask()
     {
         if (IsMe)
         {

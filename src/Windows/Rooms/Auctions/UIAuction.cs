@@ -57,14 +57,13 @@ public sealed class UIAuction : FixedUIBase
     protected override void RegisterEvents()
     {
         Hear(EventManager.Inst.RoomNetDisConnect, ShowNetworkError);
-        Hear(EventManager.Inst.RoomNetConnected, RequestData);
-        Hear(EventManager.Inst.onApplicationResume, _ => RequestData());
+        Hear(EventManager.Inst.onApplicationResume, _ => AskAgain());
         Hear<Xclient.NotifyAuctionBidAction>(Enums.Pck.ROOMNOTICERPBid, Follow);
     }
 
-    protected override void BeforeHide() => CancelScheduled();
+    protected override void Ask() => RequestData();
 
-    protected override void RedisplayOnce() => RequestData();
+    protected override void BeforeHide() => CancelScheduled();
 
     protected override void UpdateInfo()
     {
@@ -76,7 +75,6 @@ public sealed class UIAuction : FixedUIBase
             networkAbnormal.SetActive(false);
         }
         view.MoveTo(0);
-        RequestData();
     }
 
     public void RequestData() => RoomLogic.Auction(reply =>

@@ -104,7 +104,7 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
     {
         Hear<NotifyAuctionBidAction>(Enums.Pck.ROOMNOTICERPBid, NotifyAuctionBidAction);
         Hear(Points, _ => RefreshPoints());
-        Hear(EventManager.Inst.RoomNetConnected, () => RequestData());
+        Hear(EventManager.Inst.LineIsBack, () => RequestData());
     }
 
     public void Display(AuctionItem? item)

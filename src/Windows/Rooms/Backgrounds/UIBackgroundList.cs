@@ -25,12 +25,12 @@ public sealed class UIBackgroundList : PopupUIBase
     protected override void InitComponent()
     {
         Bind(btn_Close, CloseUIForm);
-        Bind(btn_NetworkRefresh, Ask);
+        Bind(btn_NetworkRefresh, AskAgain);
         Bind(more, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null));
         tabs.OnValueChanged.Add(_ =>
         {
             if (isShown)
-                Ask();
+                AskAgain();
         });
     }
 
@@ -58,18 +58,13 @@ public sealed class UIBackgroundList : PopupUIBase
     {
         isShown = true;
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
+    }
+
+    protected override void Ask()
+    {
         Tips_NetworkAbnormal.SetActive(false);
         Logic.RequestMineBackground();
         Logic.RequestBackgroundShop(0);
-    }
-
-    void Ask()
-    {
-        Tips_NetworkAbnormal.SetActive(false);
-        if (tabs.index == 0)
-            Logic.RequestBackgroundShop(0);
-        else
-            Logic.RequestMineBackground();
     }
 
     void ShowFailure() => Tips_NetworkAbnormal.SetActive(true);

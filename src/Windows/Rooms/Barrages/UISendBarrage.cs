@@ -30,11 +30,9 @@ public sealed class UISendBarrage : MovePopup
         m_inputTxt.SubmitWith(btnSend);
     }
 
-    protected override void UpdateInfo()
-    {
-        ShowCards(null);
-        RoomApi.RequestBackpack(new ReqBackpack()).For(this).Then(reply => ShowCards(reply.PropLists.Find(static goods => goods.GoodsType == CardType)));
-    }
+    protected override void Ask() => RoomApi.RequestBackpack(new ReqBackpack()).For(this).Then(reply => ShowCards(reply.PropLists.Find(static goods => goods.GoodsType == CardType)));
+
+    protected override void UpdateInfo() => ShowCards(null);
 
     protected override void OnDisabled()
     {

@@ -69,6 +69,8 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
         Hear(EventManager.Inst.OnMicDown, OnStood);
     }
 
+    protected override void Ask() => RoomLogic.Inst.RequestRefreshUserList(UserListType.Default);
+
     /// <summary>Whoever has a seat need not be asked any more.</summary>
     void OnSeated(ClientUserMicModel user)
     {
@@ -91,7 +93,6 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
         m_invited.Clear();
         Title.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("seat_invite_title"), targetMic + 1);
         RefreshOnline(Room.userOnlineList.Value);
-        RoomLogic.Inst.RequestRefreshUserList(UserListType.Default);
     }
 
     /// <summary>Whoever may not speak could not sit down.</summary>

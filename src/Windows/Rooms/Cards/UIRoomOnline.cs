@@ -135,10 +135,9 @@ public sealed class UIRoomOnline : MovePopup
         firstOpen = true;
         tabs.SetDefaultIndex(0);
         ShowPage();
-        Ask();
     }
 
-    static void Ask()
+    protected override void Ask()
     {
         foreach (var type in (UserListType[])[UserListType.Deck, UserListType.Default, UserListType.Newbie])
             RoomLogic.Inst.RequestRefreshUserList(type);

@@ -40,11 +40,9 @@ public sealed class UIMemberTeamRank : MovePopup
         view.InitView(0);
     }
 
-    protected override void RegisterEvents()
-    {
-        Hear(Logic.LogicData.memberRanking, Refresh);
-        Hear(EventManager.Inst.DayBegan, UpdateInfo);
-    }
+    protected override void RegisterEvents() => Hear(Logic.LogicData.memberRanking, Refresh);
+
+    protected override void Ask() => Logic.RequestMemberRanking();
 
     protected override void UpdateInfo()
     {
@@ -53,7 +51,6 @@ public sealed class UIMemberTeamRank : MovePopup
         text_lastUpdateTime.Content = "";
         m_Rankings = [];
         view.RefreshViewWithLoading(0);
-        Logic.RequestMemberRanking();
     }
 
     void Refresh(RespMGMemberRanking? ranking)
@@ -175,9 +172,7 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
                 return;
             detailView.SetCount(detail.Rankings.Count);
         });
-        Hear(EventManager.Inst.DayBegan, Ask);
         Hear(EventManager.Inst.DateChanged, gift_detailView.Refresh);
-        Hear(EventManager.Inst.RoomNetConnected, Ask);
     }
 
     public void Display(int? tab)
@@ -187,10 +182,9 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
         isSetDefaultIndex = tab is Gifts or Weeks;
         tabGroup.index = tab == Gifts ? Gifts : 0;
         Show();
-        Ask();
     }
 
-    static void Ask()
+    protected override void Ask()
     {
         RoomLogic.Inst.RequestRoomMGEvents();
         RoomLogic.Inst.RoomEventsBigGift();

@@ -99,9 +99,8 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
         Hear(Logic.LogicData.memberGroupInfo, RefreshMemberGroupInfo);
         Hear(Logic.LogicData.taskProgress, RefreshUserTask);
         Hear(Logic.LogicData.roomTaskList, RefreshRoomTask);
-        // What he does while he looks on counts at once, and a new day has new tasks.
-        Hear(Logic.LogicData.contribAdd, _ => Ask());
-        Hear(EventManager.Inst.DayBegan, Ask);
+        // What he does while he looks on counts at once.
+        Hear(Logic.LogicData.contribAdd, _ => AskAgain());
         Hear<TutorialStepConfig>(EventEnum.TutorialStepNext, ActiveCollect);
     }
 
@@ -117,7 +116,6 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
         if (Logic.LogicData.memberGroupInfo.Value is { } known)
             ShowCard(known);
         AdRewardLogic.Inst.Register(AdType.ChatRoom);
-        Ask();
     }
 
     protected override void OnDisabled()
@@ -126,7 +124,7 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
         AdRewardLogic.Inst.Unregister(AdType.ChatRoom);
     }
 
-    static void Ask()
+    protected override void Ask()
     {
         Logic.RequestMemberGroupInfo();
         if (!IsOwner)

@@ -53,10 +53,11 @@ public sealed class UICREmoji : MovePopup
         Hear(RoomEmojiConfigManager.Inst.royalEmojiConfig, OnRoyal);
     }
 
+    protected override void Ask() => VornaEmojiLogic.Inst.RequestAccoutEmojiList(false);
+
     public override void Display()
     {
         base.Display();
-        VornaEmojiLogic.Inst.RequestAccoutEmojiList(false);
         InitEmojis();
         // He may have come back from the store with a new royal level.
         foreach (var (level, stickers) in emojis)

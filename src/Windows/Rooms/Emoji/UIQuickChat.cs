@@ -21,13 +21,13 @@ public sealed class UIQuickChat : MovePopup
     {
         base.Display();
         if (Talk.m_QuickChat.Count == 0)
-            Ask();
+            Renew();
         ShowPhrases();
     }
 
-    protected override void BeforeClose() => Ask();
+    protected override void BeforeClose() => Renew();
 
-    static void Ask() => RoomLogic.RequestQuickChat(RoomLogic.ForRooms, RoomLogic.Phrases);
+    static void Renew() => RoomLogic.RequestQuickChat(RoomLogic.ForRooms, RoomLogic.Phrases);
 
     void ShowPhrases() => phrases.AddChildsMtp(phrases[0], Talk.m_QuickChat, (item, phrase, _) =>
         item.GetComponent<QuickChatItem>()!.ShowInfo(phrase, OnCloseBtnDown));

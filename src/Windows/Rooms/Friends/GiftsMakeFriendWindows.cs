@@ -32,7 +32,7 @@ public sealed class UIGiftsMakeFriendRequest : PopupUIBase, IOpensWith<ClientUse
         Bind(btn_add_friend_only, () =>
         {
             if (!CheckFriend())
-                Ask();
+                AskForFriendship();
         });
         Bind(btn_refresh, () => Show(Logic.RefreshGift()));
         Bind(btn_message, () =>
@@ -83,7 +83,7 @@ public sealed class UIGiftsMakeFriendRequest : PopupUIBase, IOpensWith<ClientUse
         return true;
     }
 
-    void Ask()
+    void AskForFriendship()
     {
         HallNet.Inst.SendAddFriendMsgRequest(tagetUserModel!.GetUserPrettyId());
         CloseUIForm();

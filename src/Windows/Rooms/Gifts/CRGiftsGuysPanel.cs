@@ -5,7 +5,7 @@ using Xclient;
 namespace ChatRoom;
 
 /// <summary>To whom a gift can go: everybody in the room, page by page.</summary>
-public sealed class CRGiftsGuysPanel : Component
+public sealed class CRGiftsGuysPanel : BaseBehaviour
 {
     const int PageSize = 50;
 
@@ -43,8 +43,9 @@ public sealed class CRGiftsGuysPanel : Component
         Hear(EventManager.Inst.OnlineUserRefresh, OnRefreshed);
         Hear(EventManager.Inst.OnlineUserLoadMore, OnLoaded);
         Hear(EventManager.Inst.OnlineUserChange, OnlineUserChange);
-        RoomLogic.Inst.RequestRefreshUserList(UserListType.Default);
     }
+
+    protected override void Ask() => RoomLogic.Inst.RequestRefreshUserList(UserListType.Default);
 
     protected override void OnDisabled() => (refreshHandler, loadmoreHandler) = (null, null);
 

@@ -24,6 +24,12 @@ public sealed class UICRGiftWall : PopupUIBase, IOpensWith<ClientUserModel>
         Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRule, new LocalRuleInfo { TextContent = "gifttitle_rules_tips" }));
     }
 
+    protected override void Ask()
+    {
+        if (owner is { } user)
+            RoomLogic.RequestGiftWall(this, user.GetUserId(), wall => Show(wall.GiftExhibitions));
+    }
+
     public void Display(ClientUserModel arg)
     {
         base.Display();
@@ -33,7 +39,6 @@ public sealed class UICRGiftWall : PopupUIBase, IOpensWith<ClientUserModel>
         head.Show(user);
         styleGroup.Show(user);
         Show([]);
-        RoomLogic.RequestGiftWall(this, user.GetUserId(), wall => Show(wall.GiftExhibitions));
     }
 
     void Show(List<GiftExhibitionSnap> wall)

@@ -35,8 +35,12 @@ public sealed class UIChatHall_Mine : UIChatTabBase
     {
         base.OnEnabled();
         Hear(EventManager.Inst.UpdateMyRoom, UpdateMyselfRoom);
-        Hear(EventManager.Inst.countryChange, AskAgain);
+        Hear(EventManager.Inst.countryChange, _ => AskAgain());
         UpdateMyselfRoom(Data.MyRoom.Value);
+    }
+
+    protected override void Ask()
+    {
         if (Hall.IsShown)
             CRPlazaLogic.Inst.RequestMyRoom();
     }
@@ -47,8 +51,6 @@ public sealed class UIChatHall_Mine : UIChatTabBase
         base.UpdateView(tab);
         CRPlazaLogic.Inst.RequestMyRoom();
     }
-
-    static void AskAgain(NationalityModel country) => CRPlazaLogic.Inst.RequestMyRoom();
 
     void UpdateMyselfRoom(RoomView? room)
     {

@@ -48,13 +48,14 @@ public sealed class UIRoomUpgrade : PopupUIBase
         Hear(Room.webRoomInfo.Value?.roomType, OnUpgrade);
     }
 
+    protected override void Ask() => RoomLogic.Inst.RequestRoomTypeInfo();
+
     public override void Display()
     {
         base.Display();
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
         wanted = 0;
         RefreshView();
-        RoomLogic.Inst.RequestRoomTypeInfo();
     }
 
     void ShowMoney(long gold, long diamond) => diamonds.Show(diamond);

@@ -70,14 +70,18 @@ public sealed class UIRoomUpgradeKnight : PopupUIBase
         Hear(Room.roomTypeInfo, OnKinds);
     }
 
+    protected override void Ask()
+    {
+        RoomLogic.Inst.RequestRoomTypeInfo();
+        RequestKnight();
+    }
+
     public override void Display()
     {
         base.Display();
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
         (chosen, data) = (null, null);
         ShowPage();
-        RoomLogic.Inst.RequestRoomTypeInfo();
-        RequestKnight();
     }
 
     void ShowMoney(long gold, long diamond) => diamonds.Show(diamond);

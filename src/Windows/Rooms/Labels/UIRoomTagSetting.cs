@@ -43,7 +43,7 @@ public sealed class UIRoomTagSetting : PopupUIBase
     {
         Hear(EventManager.Inst.DeckLabelItemSelect, OnSelection);
         Hear(EventManager.Inst.userListRefresh, OnEdited);
-        Hear(EventManager.Inst.UpdateAccountVIPInfo, Ask);
+        Hear(EventManager.Inst.UpdateAccountVIPInfo, AskAgain);
         Hear(Room.deckLabelUserList, OnUsers);
     }
 
@@ -54,10 +54,9 @@ public sealed class UIRoomTagSetting : PopupUIBase
         base.Display();
         SetMode(true);
         ShowUsers();
-        Ask();
     }
 
-    static void Ask() => RoomLogic.Inst.RequestReqDeckLabelUserList();
+    protected override void Ask() => RoomLogic.Inst.RequestReqDeckLabelUserList();
 
     void OnUsers(ClientDeckLabelUserList? list) => ShowUsers();
 

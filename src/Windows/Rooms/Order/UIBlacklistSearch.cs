@@ -25,7 +25,7 @@ public sealed class UIBlacklistSearch : PopupUIBase
         inputField.onEndEdit.Add(Search);
         Bind(btn_clear, Clear);
         Bind(btn_quit, Back);
-        Bind(btn_add, Ask);
+        Bind(btn_add, MakeSure);
     }
 
     protected override void UpdateInfo() => Clear();
@@ -70,7 +70,7 @@ public sealed class UIBlacklistSearch : PopupUIBase
         UIManager.Inst.ShowUIForms(UIDataMgr.UIBlacklist);
     }
 
-    void Ask()
+    void MakeSure()
     {
         if (data is not { } person)
             return;

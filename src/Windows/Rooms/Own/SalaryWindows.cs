@@ -17,17 +17,11 @@ public sealed class UICRSalary : PopupUIBase
 
     protected override void InitComponent() => Bind(btn_details, () => UIManager.Inst.ShowUIForms(UIDataMgr.UISalaryDetails, Room.roomWageInfo.Value));
 
-    protected override void RegisterEvents()
-    {
-        Hear(Room.roomWageInfo, SetView);
-        Hear(EventManager.Inst.DayBegan, static () => RoomLogic.Inst.RequestRoomWageInfo());
-    }
+    protected override void RegisterEvents() => Hear(Room.roomWageInfo, SetView);
 
-    protected override void UpdateInfo()
-    {
-        SetView(Room.roomWageInfo.Value ?? new RespRoomWageInfo());
-        RoomLogic.Inst.RequestRoomWageInfo();
-    }
+    protected override void Ask() => RoomLogic.Inst.RequestRoomWageInfo();
+
+    protected override void UpdateInfo() => SetView(Room.roomWageInfo.Value ?? new RespRoomWageInfo());
 
     void SetView(RespRoomWageInfo? wage)
     {

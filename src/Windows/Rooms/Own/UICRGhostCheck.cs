@@ -48,7 +48,7 @@ public sealed class UICRGhostCheck : PopupUIBase
     void OnLine(bool isIn)
     {
         if (isIn && !startCheck && nodeDetecting.ActiveSelf)
-            Ask();
+            Look();
     }
 
     protected override void UpdateInfo() => Show(nodeNormal);
@@ -86,10 +86,10 @@ public sealed class UICRGhostCheck : PopupUIBase
         if (!startCheck)
             return;
         startCheck = false;
-        Ask();
+        Look();
     }
 
-    void Ask() => RoomNet.Inst.SendMsg<GhostMicScanReq, GhostMicScanRes>(Pck.RoomGhostMicScan, new GhostMicScanReq
+    void Look() => RoomNet.Inst.SendMsg<GhostMicScanReq, GhostMicScanRes>(Pck.RoomGhostMicScan, new GhostMicScanReq
     {
         soundWaves = [.. allIds],
         Ghosts = [.. ghostIds.Where(id => !Seats.MicOnSeatTimeCheck(id))],

@@ -28,7 +28,12 @@ public sealed class UICRLevel : PopupUIBase
     {
         Hear(Room.roomExpInfos, SetView);
         Hear(Room.webRoomInfo, ShowRoom);
-        Hear(EventManager.Inst.DayBegan, static () => RoomLogic.Inst.RequestRoomExpInfos());
+    }
+
+    protected override void Ask()
+    {
+        RoomLogic.Inst.RequestRoomExpInfos();
+        RoomLogic.Inst.RequestRoomInfo(Room.roomId);
     }
 
     protected override void UpdateInfo()
@@ -36,8 +41,6 @@ public sealed class UICRLevel : PopupUIBase
         head.ShowMe();
         ShowRoom(Room.webRoomInfo.Value);
         SetView(Room.roomExpInfos.Value?.RoomIdx == Room.roomId ? Room.roomExpInfos.Value : new RespRoomExpInfo());
-        RoomLogic.Inst.RequestRoomExpInfos();
-        RoomLogic.Inst.RequestRoomInfo(Room.roomId);
     }
 
     void ShowRoom(ClientWebRoomInfo? room)

@@ -28,11 +28,9 @@ public sealed class UICRMode : MovePopup
         Hear(Room.webRoomInfo, ShowRoom);
     }
 
-    protected override void UpdateInfo()
-    {
-        ShowRoom(Room.webRoomInfo.Value);
-        RoomLogic.Inst.RequestRoomInfo(Room.roomId);
-    }
+    protected override void Ask() => RoomLogic.Inst.RequestRoomInfo(Room.roomId);
+
+    protected override void UpdateInfo() => ShowRoom(Room.webRoomInfo.Value);
 
     void ShowLayout(RoomMicType type) => ShowRoom(Room.webRoomInfo.Value);
 

@@ -64,6 +64,12 @@ public sealed class UIChatRoomInfoSet : PopupUIBase
         Hear(Room.adminRoomModeManage, m_adminRoomMode.SetWithoutEvent);
     }
 
+    protected override void Ask()
+    {
+        RoomLogic.Inst.RequestRoomInfo(Room.roomId);
+        RoomLogic.Inst.RequestRoomMicManage(0, 0);
+    }
+
     protected override void UpdateInfo()
     {
         Show(Room.webRoomInfo.Value);
@@ -71,8 +77,6 @@ public sealed class UIChatRoomInfoSet : PopupUIBase
         m_adminMicToggle.SetWithoutEvent(Room.adminMicManage.Value);
         m_adminBlacklist.SetWithoutEvent(Room.blacklistManage.Value);
         m_adminRoomMode.SetWithoutEvent(Room.adminRoomModeManage.Value);
-        RoomLogic.Inst.RequestRoomInfo(Room.roomId);
-        RoomLogic.Inst.RequestRoomMicManage(0, 0);
         if (CRPlazaLogic.Inst.LogicData.Labels == null)
             CRPlazaLogic.Inst.RequestLabel();
     }

@@ -64,7 +64,6 @@ public sealed class UIRoomIntegrate : MovePopup, IOpensWith<UIOpening?>
         Hear(Points.myTotalIntegrate, _ => UpdateUI());
         Hear(Points.myTodayIntegrate, _ => UpdateUI());
         Hear(Points.myTodayActivePoint, _ => UpdateUI());
-        Hear(EventManager.Inst.DayBegan, Ask);
     }
 
     public void Display(UIOpening? back)
@@ -76,10 +75,9 @@ public sealed class UIRoomIntegrate : MovePopup, IOpensWith<UIOpening?>
         activeObject.SetActive(isOn);
         noActiveObject.SetActive(!isOn);
         UpdateUI();
-        Ask();
     }
 
-    void Ask() => RoomLogic.RequestRoomIntegrate(reply =>
+    protected override void Ask() => RoomLogic.RequestRoomIntegrate(reply =>
     {
         if (IsDestroyed || !Node.ActiveInHierarchy)
             return;
@@ -123,7 +121,7 @@ public sealed class IntegrateStatusOpen : Component
 }
 
 /// <summary>The way from the gifts to the player's points.</summary>
-public sealed class IntegrateEntance : Component
+public sealed class IntegrateEntance : BaseBehaviour
 {
     [Bind] readonly Text text = null!;
 
@@ -142,8 +140,13 @@ public sealed class IntegrateEntance : Component
         if (!RoomIntegrateLogic.Inst.OpenIntegrateCummunity)
             return;
         Hear(Points.myTotalIntegrate, RefreshIntegrete);
-        RoomLogic.RequestRoomIntegrate(null);
         RefreshIntegrete(Points.myTotalIntegrate.Value);
+    }
+
+    protected override void Ask()
+    {
+        if (RoomIntegrateLogic.Inst.OpenIntegrateCummunity)
+            RoomLogic.RequestRoomIntegrate(null);
     }
 
     void RefreshIntegrete(long points) => text.Content = RoomIntegrateLogic.Describe(points);

@@ -47,22 +47,22 @@ public sealed class UICRGiftContributeRank : MovePopup, IOpensWith<ClientUserMod
         tabGroup.SetIdxForce(0);
     }
 
-    protected override void BeforeHide() => CancelScheduled(nameof(Ask));
-
-    protected override void RedisplayOnce() => AskOften();
-
     void OnTab(int tab)
     {
         if (_currentTab != (TabEnum)(tab + 1))
             loopList.MoveTo(0);
         _currentTab = (TabEnum)(tab + 1);
-        if (_userModel != null)
-            AskOften();
+        AskAgain();
     }
 
-    void AskOften() => Every(0, RefreshDuration, Ask, nameof(Ask));
-
-    void Ask() => RoomLogic.RequestFansRank(this, _userModel!.GetUserId(), (int)_currentTab, Show);
+    protected override void Ask()
+    {
+        if (_userModel is not { } user)
+            return;
+        RoomLogic.RequestFansRank(this, user.GetUserId(), (int)_currentTab, Show);
+        CancelScheduled(nameof(AskAgain));
+        After(RefreshDuration, AskAgain);
+    }
 
     void Show(RespFansRank reply)
     {

@@ -32,7 +32,6 @@ public sealed class UIGlobalRoomRank : MovePopup
     protected override void RegisterEvents()
     {
         Hear(Ranking, RefreshGlobalRankView);
-        Hear(EventManager.Inst.DayBegan, Ask);
     }
 
     public override void Display()
@@ -41,10 +40,9 @@ public sealed class UIGlobalRoomRank : MovePopup
         RefreshGlobalRankView(Ranking.Value);
         m_viewRefresh.MovePanelToItemIndex(0);
         m_tips.SetActive(false);
-        Ask();
     }
 
-    void Ask() => RoomLogic.Inst.RequestMGGlobalRanking(null, () =>
+    protected override void Ask() => RoomLogic.Inst.RequestMGGlobalRanking(null, () =>
     {
         UIManager.Inst.ToastByID("ids_toast_noNetError");
         RefreshGlobalRankView(Ranking.Value);

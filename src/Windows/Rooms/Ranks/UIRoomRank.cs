@@ -35,11 +35,9 @@ public sealed class UIRoomRank : MovePopup
         Bind(m_textNode, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGlobalRoomRank));
     }
 
-    protected override void RegisterEvents()
-    {
-        Hear(Room.roomContribRank, RefreshView);
-        Hear(EventManager.Inst.DayBegan, RoomLogic.Inst.RequestContribRank);
-    }
+    protected override void RegisterEvents() => Hear(Room.roomContribRank, RefreshView);
+
+    protected override void Ask() => RoomLogic.Inst.RequestContribRank();
 
     /// <summary>What is known is seen until the news is there.</summary>
     public override void Display()
@@ -53,7 +51,6 @@ public sealed class UIRoomRank : MovePopup
             ShowMembers([]);
             m_tips.SetActive(false);
         }
-        RoomLogic.Inst.RequestContribRank();
     }
 
     void RefreshView(ClientRoomContribRank? rank)

@@ -55,6 +55,8 @@ public sealed class UIShareRoom : MovePopup
 
     protected override void RegisterEvents() => Hear(EventManager.Inst.OnFriend, Refresh);
 
+    protected override void Ask() => HallNet.Inst.SendFriendList(false);
+
     public override void Display()
     {
         recenSelectFriends.Begin();
@@ -63,7 +65,6 @@ public sealed class UIShareRoom : MovePopup
         Refresh();
         m_panel.SizeDelta = m_panel.SizeDelta with { Y = Height };
         base.Display();
-        HallNet.Inst.SendFriendList(false);
     }
 
     /// <summary>Friends with whom the player has talked, the latest first.</summary>

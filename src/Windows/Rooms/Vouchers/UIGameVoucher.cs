@@ -74,7 +74,7 @@ public sealed class UIGameVoucher : PopupUIBase
         {
             if (lotteryWeekly is not { CanTake: true } won)
                 return;
-            won.triggerReceive = RequestData;
+            won.triggerReceive = AskAgain;
             UIManager.Inst.ShowUIForms(UIDataMgr.UIGameVoucherWeekLottery, won);
         });
         Bind(btn_bonus, TakeBonus);
@@ -84,30 +84,20 @@ public sealed class UIGameVoucher : PopupUIBase
     protected override void RegisterEvents()
     {
         Hear(EventEnum.UpdateVoucher, () => RoomLogic.LotteryWeekly(ShowWeek));
-        Hear(EventManager.Inst.RoomNetConnected, RequestData);
-        Hear(EventManager.Inst.DayBegan, RequestData);
-        Hear(EventManager.Inst.onApplicationResume, _ => RequestData());
+        Hear(EventManager.Inst.onApplicationResume, _ => AskAgain());
     }
 
     protected override void UpdateInfo()
     {
         NavigationBar.index = 0;
         (dailyLotteryDirty, lotteryProgressiveDirty, lotteryWeeklyDirty) = (false, false, false);
-        RedisplayOnce();
     }
 
     protected override void BeforeHide() => CancelScheduled();
 
-    protected override void RedisplayOnce()
+    protected override void Ask()
     {
-        RequestData();
         Every(LookAgain, LookAgain, LookBeforeDraws);
-    }
-
-    void RequestData()
-    {
-        if (!IsLive)
-            return;
         RoomLogic.LotteryConfig(ShowSwitches);
         RoomLogic.LotteryMainPage(ShowWinners, code =>
         {
@@ -207,11 +197,11 @@ public sealed class UIGameVoucher : PopupUIBase
         dayChange?.Cancel();
         var end = reply.Lotteries.Max(static draw => draw.OpenTime);
         if (end - TimeHelper.ServerSeconds is > 0 and var left)
-            dayChange = After(left + 1, RequestData);
+            dayChange = After(left + 1, AskAgain);
         foreach (var (index, step) in dialyObjects.Index())
         {
             var draws = reply.Lotteries.Take(steps[index + 1]).Skip(steps[index]).ToArray();
-            step.FindBelow("items")!.ShowRows(draws, (node, draw) => node.GetComponent<VoucherLotteryItem>()!.Show(new LotteryItemData(draw, reply.ShowCountdown) { TriggerRefresh = RequestData }));
+            step.FindBelow("items")!.ShowRows(draws, (node, draw) => node.GetComponent<VoucherLotteryItem>()!.Show(new LotteryItemData(draw, reply.ShowCountdown) { TriggerRefresh = AskAgain }));
             if (draws is [var first, ..])
                 step.FindBelow("spent")!.GetComponent<VoucherSpent>()!.Show(reply.Consume, first.ConsumeMin, end);
         }
@@ -225,7 +215,7 @@ public sealed class UIGameVoucher : PopupUIBase
         rolloverItem.Node.SetActive(reply.GameTickets > 0);
         if (reply.GameTickets < 1)
             return;
-        rolloverItem.Show(new LotteryItemData(reply) { TriggerRefresh = RequestData });
+        rolloverItem.Show(new LotteryItemData(reply) { TriggerRefresh = AskAgain });
         rolloverSpent.Show(reply.Consume, reply.ConsumeMin, EndOf(reply.CanTake, reply.OpenTime, reply.ShowCountdown));
     }
 
@@ -327,7 +317,7 @@ public sealed class UIGameVoucher : PopupUIBase
             if (IsLive)
                 ShowBonusState(canTake: false, has: true);
             UIManager.Inst.ShowUIForms(UIDataMgr.UIGameVoucherGetVoucherLottery, reply.GameTickets);
-        }, RequestData);
+        }, AskAgain);
     }
 }
 

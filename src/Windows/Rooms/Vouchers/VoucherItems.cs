@@ -138,11 +138,10 @@ public sealed class GameVoucherEntrance : BaseBehaviour
     protected override void OnEnabled()
     {
         Hear<int>(EventEnum.UpdateVoucherValue, count => ShowCount(count));
-        Hear(EventEnum.UpdateVoucher, Ask);
-        Ask();
+        Hear(EventEnum.UpdateVoucher, AskAgain);
     }
 
-    void Ask()
+    protected override void Ask()
     {
         RoomLogic.GameTicker(this.WhileOpen<RespGameTicket>(reply => ShowCount(reply.GameTickets)));
         RoomLogic.LotteryConfig(this.WhileOpen<RespLotteryConfig>(reply => draws.SetActive(reply.LotteryOpen)));

@@ -51,6 +51,14 @@ public sealed class UIRebroadcastPlayerCard : PopupUIBase, IOpensWith<PlayerShow
         Hear(EventEnum.PelmarSettle, OnCloseBtnDown);
     }
 
+    protected override void Ask()
+    {
+        HallNet.Inst.SendPlayerInfoRequest(PlayerId);
+        HallNet.Inst.SendWinRateList(PlayerId);
+        HallNet.Inst.RequestLikeInfo(PlayerId);
+        _ = MedalLogic.Inst.GetWearedMedals(PlayerId, true, true);
+    }
+
     public void Display(PlayerShowInfo player)
     {
         player_show_info = player;
@@ -65,10 +73,6 @@ public sealed class UIRebroadcastPlayerCard : PopupUIBase, IOpensWith<PlayerShow
         games.LoadOther(known = player);
         ShowLikes(PlayerData.Inst.LikeData.GetCache(PlayerId) ?? new LikesInfoResponse { infoMenuIdx = PlayerId });
         ShowWays();
-        HallNet.Inst.SendPlayerInfoRequest(PlayerId);
-        HallNet.Inst.SendWinRateList(PlayerId);
-        HallNet.Inst.RequestLikeInfo(PlayerId);
-        _ = MedalLogic.Inst.GetWearedMedals(PlayerId, true, true);
     }
 
     protected override void OnCloseBtnDown() => DestroyUIForm();

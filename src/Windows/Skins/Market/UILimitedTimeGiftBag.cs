@@ -36,24 +36,19 @@ public sealed class UILimitedTimeGiftBag : FixedUIBase
         Hear(EventManager.Inst.OnShowActivity, ShowPacks);
         Hear(EventManager.Inst.OnItemChange, ShowChoice);
         Hear(EventEnum.IapUpdate, packs.Refresh);
-        Hear(EventManager.Inst.DayBegan, TimeLimitedActivitiesLogic.Inst.SendSkinGiftPackConfing);
         EachSecond(CountDown);
     }
+
+    protected override void Ask() => TimeLimitedActivitiesLogic.Inst.SendSkinGiftPackConfing();
 
     public override void Display()
     {
         base.Display();
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
-        Begin();
-    }
-
-    protected override void RedisplayOnce() => Begin();
-
-    void Begin()
-    {
         ShowPacks();
-        TimeLimitedActivitiesLogic.Inst.SendSkinGiftPackConfing();
     }
+
+    protected override void RedisplayOnce() => ShowPacks();
 
     protected override void OnCloseBtnDown()
     {

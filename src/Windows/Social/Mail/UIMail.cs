@@ -31,9 +31,10 @@ public sealed class UIMail_2 : PopupUIBase
         Hear(EventManager.Inst.DateChanged, loopView.Refresh);
     }
 
+    protected override void Ask() => MailLogic.Inst.RequestMailList(true);
+
     protected override void UpdateInfo()
     {
-        MailLogic.Inst.RequestMailList(true);
         RefreshMailAndSort();
         loopView.MoveTo(0);
     }

@@ -25,7 +25,6 @@ public sealed class NodeCards : BaseBehaviour
         });
         HearError(VornaSwaggerProtocal.AccountUndocard, _ => loading.SetActive(false));
         HearError(VornaSwaggerProtocal.AccountWeekcard, _ => loading.SetActive(false));
-        Hear(EventManager.Inst.DayBegan, Ask);
     }
 
     public void Display()
@@ -33,11 +32,10 @@ public sealed class NodeCards : BaseBehaviour
         undoCard.UpdateInfo(StoreLogic.Inst.UndoCardInfo);
         weeklyCard.UpdateInfo(StoreLogic.Inst.WeeklyCardInfo);
         loading.SetActive(StoreLogic.Inst is { UndoCardInfo: null, WeeklyCardInfo: null });
-        Ask();
         TrackEventManager.TagExpo("3000049", "Recharge_page_show_expo", "Recharge_page_show", "page_type", "5");
     }
 
-    static void Ask()
+    protected override void Ask()
     {
         StoreLogic.Inst.RequestUndoCardInfo(false);
         StoreLogic.Inst.RequestWeeklyCardInfo();

@@ -37,6 +37,12 @@ public sealed class NodeCurrency : StoreNodeBase
         Hear<AccountStatusResponse>(nameof(Command.AccountStatus), _ => ShowRoyal());
     }
 
+    protected override void Ask()
+    {
+        StoreLogic.Inst.RequestPayInfo();
+        StoreLogic.Inst.RequestRoyalInfo(false);
+    }
+
     public override void Display(object type)
     {
         if (type is MoneyType money)
@@ -45,8 +51,6 @@ public sealed class NodeCurrency : StoreNodeBase
         tabDiamond.SetWithoutEvent(currentTab == MoneyType.DIAMOND);
         RefreshGoods(true);
         ShowRoyal();
-        StoreLogic.Inst.RequestPayInfo();
-        StoreLogic.Inst.RequestRoyalInfo(false);
     }
 
     void OnTab(bool on, MoneyType type)

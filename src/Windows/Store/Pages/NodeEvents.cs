@@ -16,7 +16,6 @@ public sealed class NodeEvents : BasePageView<IStoreActivityPack>
         base.OnEnabled();
         Hear<List<AccountShopActivityModel>?>(VornaSwaggerProtocal.AccountShopActivityModels, _ => Refresh());
         Hear<NewplayerPackPayRes?>(EventEnum.NewplayerPackPayRes, static _ => StoreLogic.Inst.RequestStoreActivity(true));
-        Hear(EventManager.Inst.DayBegan, static () => Ask(true));
         Hear<AccountLinkGiftPackListModel?>(VornaSwaggerProtocal.AccountLinkGiftPackModels, reply =>
         {
             if (reply is not { selectPackId: not 0 })
@@ -26,15 +25,14 @@ public sealed class NodeEvents : BasePageView<IStoreActivityPack>
 
     public void Display()
     {
-        Ask(false);
         Refresh();
         TrackEventManager.TagExpo("3000049", "Recharge_page_show_expo", "Recharge_page_show", "page_type", "1");
     }
 
-    static void Ask(bool isNewDay)
+    protected override void Ask()
     {
-        StoreLogic.Inst.RequestStoreActivity(isNewDay);
-        StoreLogic.Inst.RequestHallLinkGiftPacks(0, isNewDay);
+        StoreLogic.Inst.RequestStoreActivity(false);
+        StoreLogic.Inst.RequestHallLinkGiftPacks(0, false);
     }
 
     /// <summary>Who has turned to an offer goes on looking at it, wherever it stands now.</summary>

@@ -21,10 +21,11 @@ public sealed class NodeGifts : BaseBehaviour
         Hear<AccountShopGiftPackRewardModel?>(VornaSwaggerProtocal.AccountShopDailydraw, _ => Show());
     }
 
+    protected override void Ask() => StoreLogic.Inst.RequestStoreGifts(false);
+
     public void Display()
     {
         Show();
-        StoreLogic.Inst.RequestStoreGifts(false);
         TrackEventManager.TagExpo("3000049", "Recharge_page_show_expo", "Recharge_page_show", "page_type", "2");
     }
 

@@ -31,15 +31,13 @@ public sealed class UITravelMessage : PopupUIBase
             Fill(isKnown: true);
         });
         // The answer is lost with the line that it was to come by.
-        Hear<TravelFunGame.LoginResponse>(MessageTypeV2.LoginTravelFun, static _ => VornaTravelLogic.Inst.RequestBombAndMascotList());
+        Hear<TravelFunGame.LoginResponse>(MessageTypeV2.LoginTravelFun, _ => AskAgain());
         Hear(EventManager.Inst.DateChanged, view.Refresh);
     }
 
-    protected override void UpdateInfo()
-    {
-        Fill(isKnown: false);
-        VornaTravelLogic.Inst.RequestBombAndMascotList();
-    }
+    protected override void Ask() => VornaTravelLogic.Inst.RequestBombAndMascotList();
+
+    protected override void UpdateInfo() => Fill(isKnown: false);
 
     /// <param name="isKnown">The server has told what there is.</param>
     void Fill(bool isKnown)

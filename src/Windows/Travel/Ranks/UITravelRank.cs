@@ -22,17 +22,11 @@ public sealed class UITravelRank : FixedUIBase
             Bind(board, () => Open(board.rank));
     }
 
-    protected override void RegisterEvents()
-    {
-        Hear(Logic.LogicData.rank3Model, Refresh);
-        Hear(EventManager.Inst.DayBegan, Logic.GetTravelFunRankModels);
-    }
+    protected override void RegisterEvents() => Hear(Logic.LogicData.rank3Model, Refresh);
 
-    protected override void UpdateInfo()
-    {
-        Refresh(Logic.LogicData.rank3Model.Value);
-        Logic.GetTravelFunRankModels();
-    }
+    protected override void Ask() => Logic.GetTravelFunRankModels();
+
+    protected override void UpdateInfo() => Refresh(Logic.LogicData.rank3Model.Value);
 
     void Refresh(List<RankChartResultModel>? charts)
     {

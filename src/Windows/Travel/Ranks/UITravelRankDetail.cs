@@ -38,9 +38,8 @@ public sealed class UITravelRankDetail : FixedUIBase, IOpensWith<TravelRankType>
         Hear(Logic.LogicData.globalRankModel, list => Take(TravelRankType.Global, list));
         Hear(Logic.LogicData.friendRankModel, list => Take(TravelRankType.Friend, list));
         Hear(Logic.LogicData.myRankModel, MyRankModelValueChanged);
-        Hear(EventManager.Inst.DayBegan, Ask);
         // Who he is there is forgotten with the line.
-        Hear<TravelFunGame.LoginResponse>(MessageTypeV2.LoginTravelFun, _ => Ask());
+        Hear<TravelFunGame.LoginResponse>(MessageTypeV2.LoginTravelFun, _ => AskAgain());
     }
 
     public void Display(TravelRankType type)
@@ -49,10 +48,9 @@ public sealed class UITravelRankDetail : FixedUIBase, IOpensWith<TravelRankType>
         base.Display();
         title.Key = type == TravelRankType.Global ? "travel_rank_world" : "travel_rank_friends";
         Refresh(null);
-        Ask();
     }
 
-    void Ask()
+    protected override void Ask()
     {
         Logic.GetTravelFunRankAccountInfo();
         if (rankType == TravelRankType.Global)

@@ -32,18 +32,18 @@ public sealed class UITravelStore : PopupUIBase, IOpensWith<TravelStoreType>
         Hear<List<TravelFunShopModel>?>(VornaSwaggerProtocal.TravelFunShopModels, _ => UpdateList());
     }
 
+    protected override void Ask()
+    {
+        TravelPayLogic.Inst.RequestGoodsList(false);
+        TravelPayLogic.Inst.RequestBannerPacks();
+    }
+
     public void Display(TravelStoreType page)
     {
         tab = page;
         base.Display();
         (page == TravelStoreType.Crystal ? Crystal : Energy).IsOn = true;
         UpdateList();
-    }
-
-    protected override void UpdateInfo()
-    {
-        TravelPayLogic.Inst.RequestGoodsList(false);
-        TravelPayLogic.Inst.RequestBannerPacks();
     }
 
     /// <summary>While something brings more for the first purchase, nothing else is praised.</summary>

@@ -73,9 +73,10 @@ public sealed class UIRoomBingo : MovePopup
         });
         Hear<BingoGameFillCardRes>(Pck.ROOMBINGOFillCard, _ => editor.Close());
         Hear<BingoGameOpeningHopeRes>(Pck.ROOMBINGOOpeningHope, OnWished);
-        Hear(EventManager.Inst.OnRoomLoginSuccess, _ => RoomBingoLogic.RequestGameView());
         Hear(EventManager.Inst.RoomRoleChanged, () => OnStateValueChanged(Data.state.Value));
     }
+
+    protected override void Ask() => RoomBingoLogic.RequestGameView();
 
     protected override void UpdateInfo()
     {
@@ -84,7 +85,6 @@ public sealed class UIRoomBingo : MovePopup
         foreach (var page in (Node[])[settings.Node, empty, waiting.Node, play.Node, countdown, editor.Node, history.Node, winners.Node])
             page.SetActive(false);
         ShowSound();
-        RoomBingoLogic.RequestGameView();
     }
 
     protected override void BeforeHide()

@@ -88,11 +88,12 @@ public sealed class UITruthOrDare : MovePopup
         Hear(EventManager.Inst.RoomRoleChanged, ShowRound);
     }
 
+    protected override void Ask() => TruthOrDareLogic.RequestGameView();
+
     protected override void UpdateInfo()
     {
         RoomBanners.Move(BannersAt);
         Show(Data.isDrawing ? TdState.Init : Data.curStep.Value);
-        TruthOrDareLogic.RequestGameView();
     }
 
     protected override void BeforeHide()

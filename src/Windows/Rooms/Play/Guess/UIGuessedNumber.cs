@@ -14,7 +14,7 @@ namespace ChatRoom;
 public sealed class UIGuessedNumber : MovePopup
 {
     const int FramesOfTick = 6, LeastTurns = 4;
-    const float NumbersAt = 247, ShortestTurn = 1.2f, FlyTime = 0.5f, AskAgain = 1, RestTime = 2;
+    const float NumbersAt = 247, ShortestTurn = 1.2f, FlyTime = 0.5f, AskAfter = 1, RestTime = 2;
 
     /// <summary>Chips of one player on one field follow each other so quickly.</summary>
     const float ChipPause = 3;
@@ -191,7 +191,7 @@ public sealed class UIGuessedNumber : MovePopup
         if (result != null || phase is null or GuessGameState.Step1 or GuessGameState.Step5)
             return;
         GuessedNumberLogic.RequestLotteryResult(shown);
-        After(AskAgain, AskResult);
+        After(AskAfter, AskResult);
     }
 
     /// <summary>The wheel turns until the clock says that it stops.</summary>

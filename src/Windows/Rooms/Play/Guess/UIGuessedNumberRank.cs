@@ -47,20 +47,11 @@ public sealed class UIGuessedNumberRank : FixedUIBase
     {
         Hear(Data.UserRank, _ => Show());
         Hear(Data.RoomRank, _ => Show());
-        Hear(EventManager.Inst.DayBegan, Ask);
-        Hear(EventManager.Inst.OnRoomLoginSuccess, _ => Ask());
     }
 
-    protected override void UpdateInfo()
-    {
-        tab.index = 0;
-        Ask();
-    }
+    protected override void UpdateInfo() => tab.index = 0;
 
-    /// <summary>Behind another page he has heard nothing of it.</summary>
-    protected override void RedisplayOnce() => Ask();
-
-    void Ask()
+    protected override void Ask()
     {
         text_time.Content = TimeHelper.Range(TimeHelper.DateNow.AddDays(-Days), TimeHelper.DateNow);
         GuessedNumberLogic.RequestUserRank();

@@ -11,12 +11,11 @@ public sealed class CrowdFundingEntranceObserver : BaseBehaviour
 
     protected override void OnEnabled()
     {
-        Hear(RoomLogic.Inst.LogicData.roomLogined, _ => Ask());
+        Hear(RoomLogic.Inst.LogicData.roomLogined, _ => AskAgain());
         Hear<long>(EventEnum.CrowdFundingWidgetRefreshView, _ => Show());
-        Ask();
     }
 
-    void Ask()
+    protected override void Ask()
     {
         if (RoomLogic.Inst.LogicData is { roomLogined.Value: true } room)
             RoomLogic.RequestRoomCrowdFundingGift(this, room.roomId);

@@ -75,6 +75,8 @@ public sealed class UICRTurntable : MovePopup
         Hear(EventManager.Inst.RoomRoleChanged, Show);
     }
 
+    protected override void Ask() => CRTurntableLogic.RequestTableView();
+
     protected override void UpdateInfo()
     {
         Set(duration, players);
@@ -82,7 +84,6 @@ public sealed class UICRTurntable : MovePopup
         Show();
         // Whoever comes while it turns finds it where it will stop.
         Rest();
-        CRTurntableLogic.RequestTableView();
     }
 
     void Set(int minutes, int names)
