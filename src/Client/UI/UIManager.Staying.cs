@@ -1,0 +1,32 @@
+namespace Vorna;
+
+// Whoever would lose something by going elsewhere stays where he is.
+public sealed partial class UIManager
+{
+    static readonly UIData[] tables = [UIDataMgr.UILudo, UIDataMgr.UIBingo, UIDataMgr.UIGambling];
+
+    /// <summary>Whoever talks from a table would lose his game by going elsewhere. Then he is told that he still plays.</summary>
+    public bool StaysAtTable()
+    {
+        const int StillPlays = 20001;
+        var hasNothingToLose = LDGameManager.Inst.IsWatching || ExistUIs(UIDataMgr.UIDominoEndWin, UIDataMgr.UIDominoEndLoss);
+        if (hasNothingToLose || !Array.Exists(tables, IsAt))
+            return false;
+        ToastSocketError(StillPlays);
+        return true;
+    }
+
+    bool IsAt(UIData table) => ExistUI(table) || IsCovered(table);
+
+    /// <summary>
+    /// Whoever waits with friends for a game, also behind another page, would not find back to them from the hall. Then he is told that he sits at a table. A team ends with the
+    /// line, of which its page hears only when it is seen again.
+    /// </summary>
+    public bool StaysWithFriends()
+    {
+        if (!IsAt(UIDataMgr.UIPrivateMatching) && !(IsAt(UIDataMgr.UITeamReady) && GameData.Inst.Team != null))
+            return false;
+        ToastByID("ids_toast_viproom4");
+        return true;
+    }
+}
