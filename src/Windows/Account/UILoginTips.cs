@@ -18,9 +18,8 @@ public sealed class UILoginTips : PopupUIBase, IOpensWith<IReadOnlyList<Action?>
         Bind(cancel, OnRegister);
     }
 
-    protected override void OnDisabled()
+    protected override void RemoveEvents()
     {
-        base.OnDisabled();
         UnBind(confirm, OnBind);
         UnBind(cancel, OnRegister);
     }

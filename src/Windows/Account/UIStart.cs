@@ -79,9 +79,8 @@ public sealed partial class UIStart : MainUIBase, IOpensWith<Action?>
             OSUtils.AfterAgreePrivacy();
     }
 
-    protected override void OnDisabled()
+    protected override void RemoveEvents()
     {
-        base.OnDisabled();
         foreach (var moving in (Node[])[m_title, m_bg.Node, m_buttons])
             moving.KillTweens();
         CancelScheduled();

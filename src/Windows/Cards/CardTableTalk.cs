@@ -19,11 +19,7 @@ public sealed class UILDMsgGambling : UILDMsg
         base.UpdateInfo();
     }
 
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        GamblingLogic.Inst.SetMsgCountShow(true);
-    }
+    protected override void RemoveEvents() => GamblingLogic.Inst.SetMsgCountShow(true);
 }
 
 /// <summary>A line of it.</summary>

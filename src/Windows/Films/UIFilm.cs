@@ -36,11 +36,7 @@ public sealed class UIFilm : TopUIBase, IOpensWith<AdInfo>
         CloseUIForm();
     }
 
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        End(false);
-    }
+    protected override void RemoveEvents() => End(false);
 
     void End(bool isOver)
     {

@@ -79,9 +79,8 @@ public sealed partial class UIMain : MainUIBase, IOpensWith<MainType?>
         AskForNews();
     }
 
-    protected override void OnDisabled()
+    protected override void RemoveEvents()
     {
-        base.OnDisabled();
         boosts.Alive()?.Hide();
         CancelScheduled(nameof(RestartUpdateProps));
     }

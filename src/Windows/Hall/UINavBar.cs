@@ -55,11 +55,7 @@ public sealed class UINavBar : FixedUIBase, IOpensWith<MainType?>
         nodeNav.AnchoredPosition = from;
     }
 
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        init = false;
-    }
+    protected override void RemoveEvents() => init = false;
 
     public Toggle GetTab(int idx) => tabs[idx];
 

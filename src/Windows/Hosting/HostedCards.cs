@@ -52,9 +52,8 @@ public abstract class HostedCards : FixedUIBase
         BingoMatchLogic.Inst.SendBuyGift();
     }
 
-    protected override void OnDisabled()
+    protected override void RemoveEvents()
     {
-        base.OnDisabled();
         CancelScheduled(nameof(LetCreate));
         LetCreate();
     }

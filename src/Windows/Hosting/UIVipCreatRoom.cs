@@ -97,9 +97,8 @@ public sealed class UIVipCreatRoom : FixedUIBase
         Hear(HallNet.Inst.OnReconnectEvent, AskForStakes);
     }
 
-    protected override void OnDisabled()
+    protected override void RemoveEvents()
     {
-        base.OnDisabled();
         CancelScheduled(nameof(LetCreate));
         LetCreate();
     }

@@ -80,9 +80,8 @@ public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults
         m_showTime = Clock.RealTime;
     }
 
-    protected override void OnDisabled()
+    protected override void RemoveEvents()
     {
-        base.OnDisabled();
         CancelCountTime();
         (canExit, m_inGuide, isAskingBingo) = (true, false, false);
     }

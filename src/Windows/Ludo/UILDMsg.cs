@@ -63,11 +63,7 @@ public class UILDMsg : FixedUIBase
         Hear(EventManager.Inst.OnchatMsgChange, RefershMsgView);
     }
 
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        EventManager.Invoke(EventEnum.PelmarMsgClose);
-    }
+    protected override void RemoveEvents() => EventManager.Invoke(EventEnum.PelmarMsgClose);
 
     protected override void DisPlayTween() => WindowMotion.Enter(m_panel, OnDisPlayFinish);
 

@@ -20,11 +20,7 @@ public class UILDQuickChat : FixedUIBase
 
     protected override void RegisterEvents() => Hear(FastItemBase.Sent, OnCloseBtnDown);
 
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        EventManager.Invoke(EventEnum.PelmarEmojiClose);
-    }
+    protected override void RemoveEvents() => EventManager.Invoke(EventEnum.PelmarEmojiClose);
 
     public override bool GoBack()
     {

@@ -40,11 +40,7 @@ public sealed class UILDRoomInfo : FixedUIBase
         After(ShownTime, CloseThis);
     }
 
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        EventManager.Invoke(EventEnum.NewFuncTip);
-    }
+    protected override void RemoveEvents() => EventManager.Invoke(EventEnum.NewFuncTip);
 
     protected override void DisPlayTween() => WindowMotion.Enter(m_panel, OnDisPlayFinish);
 

@@ -109,9 +109,8 @@ public sealed class UIInvite : PopupUIBase, IOpensWith<InviteData>
     }
 
     /// <summary>A page, or somebody's answer, has taken its place: whoever asks next isn't kept waiting by who is no longer seen.</summary>
-    protected override void OnDisabled()
+    protected override void RemoveEvents()
     {
-        base.OnDisabled();
         _canCountDown = false;
         waiting.Clear();
     }

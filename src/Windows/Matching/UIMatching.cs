@@ -60,9 +60,8 @@ public sealed class UIMatching : WaitingForPlayers
         LDGameManager.Inst.OnQuitRoom(false);
     }
 
-    protected override void OnDisabled()
+    protected override void RemoveEvents()
     {
-        base.OnDisabled();
         CancelScheduled(nameof(ShowClose));
         StopRoutines();
         Connect();

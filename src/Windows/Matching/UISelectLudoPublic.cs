@@ -115,9 +115,8 @@ public sealed partial class UISelectLudoPublic : FixedUIBase, IOpensWith<SelectL
         HallNet.Inst.AskV2(MessageTypeV2.ActivityPropConfigCmd, new ActivityPropConfigRequest());
     }
 
-    protected override void OnDisabled()
+    protected override void RemoveEvents()
     {
-        base.OnDisabled();
         // Without a table nobody is invited, nor to the next one.
         invited = m_createDown ? 0 : ChatMsgManager.Inst.m_inviteId;
         if (!m_createDown)

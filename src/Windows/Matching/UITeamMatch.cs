@@ -40,9 +40,8 @@ public sealed class UITeamMatch : TeamWindow, IOpensWith<TeamMatchData>
             UIManager.Inst.ShowBigLoading();
     }
 
-    protected override void OnDisabled()
+    protected override void RemoveEvents()
     {
-        base.OnDisabled();
         CancelScheduled(nameof(ShowClose));
         StopRoutines();
         Connect();

@@ -41,11 +41,7 @@ public sealed class UITeamReady : TeamWindow, IOpensWith<TeamResponse>
         ChatRoom.RoomBreak.Inst.Begin();
     }
 
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        StopCount();
-    }
+    protected override void RemoveEvents() => StopCount();
 
     /// <summary>Nobody is invited to a team that has ended.</summary>
     protected override void BeforeClose() => UIManager.Inst.CloseUIForms(UIDataMgr.UIFriendList);

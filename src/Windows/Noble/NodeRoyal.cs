@@ -19,7 +19,6 @@ public sealed class NodeRoyal : BaseBehaviour
     [Bind] readonly Button btnRight = null!;
     [Bind] readonly Text coins = null!;
 
-    bool royalRequesting;
     int pageIndex;
 
     /// <summary>The level whose page was asked for, before the levels were known.</summary>
@@ -65,7 +64,6 @@ public sealed class NodeRoyal : BaseBehaviour
     /// <param name="royalLevel">Below 1 for the player's own.</param>
     public void Display(int royalLevel)
     {
-        royalRequesting = false;
         wanted = royalLevel;
         ShowWanted();
         Refresh();
@@ -111,10 +109,11 @@ public sealed class NodeRoyal : BaseBehaviour
         var isRunning = TimeHelper.ServerSeconds < info.expireTimeSpan;
         txtSettleTime.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("settle_time_f"),
             isRunning ? TimeHelper.Timebackward(info.expireTimeSpan, false, true, "0") : "00:00");
-        if (isRunning || royalRequesting)
-            return;
-        royalRequesting = true;
-        StoreLogic.Inst.RequestRoyalInfo(true);
-        StoreLogic.Inst.RequestRoyalLevelNotice(false, false);
+        if (!isRunning)
+            AskSoon(static () =>
+            {
+                StoreLogic.Inst.RequestRoyalInfo(true);
+                StoreLogic.Inst.RequestRoyalLevelNotice(false, false);
+            });
     }
 }

@@ -21,11 +21,7 @@ public sealed class UITossResult : PopupUIBase
     protected override void UpdateInfo() =>
         ranges.ShowRows(PrizeQuizLogic.Inst.LogicData.PrizeQuizModel?.wagerModels ?? [], static (node, range) => node.GetComponentInChildren<Text>(true)!.Content = StakeWidget.NameOf(range));
 
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        GameProtoUtilsMgr.Inst.RemoveData(GameProto.GET_DATA_TOSS_HISTORY_RECORD);
-    }
+    protected override void RemoveEvents() => GameProtoUtilsMgr.Inst.RemoveData(GameProto.GET_DATA_TOSS_HISTORY_RECORD);
 
     protected override void Ask()
     {

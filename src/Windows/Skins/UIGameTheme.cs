@@ -116,11 +116,7 @@ public sealed class UIGameTheme : FixedUIBase, IOpensWith<(ThemeType type, SubTh
     /// <summary>He can have won parts meanwhile, or bought what brings skins.</summary>
     protected override void RedisplayOnce() => RenewSkins();
 
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        MarkSeen();
-    }
+    protected override void RemoveEvents() => MarkSeen();
 
     /// <summary>What is below them moves up when there are none.</summary>
     void ShowBanners(float time)

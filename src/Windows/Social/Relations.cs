@@ -417,11 +417,7 @@ public abstract class RelationReminder : PopupUIBase, IOpensWith<RelationWillCha
 
     protected abstract void Confirm();
 
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        NotifyMessageSequenceLogic.Inst.ContinueSequence();
-    }
+    protected override void RemoveEvents() => NotifyMessageSequenceLogic.Inst.ContinueSequence();
 }
 
 /// <summary>Several friendships are about to grow.</summary>

@@ -211,11 +211,7 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
         isRefreshMsg = false;
     }
 
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        _lastCount = msgRecords.Count;
-    }
+    protected override void RemoveEvents() => _lastCount = msgRecords.Count;
 
     void OnGameOpened(PrivateMatchGameResponse game)
     {

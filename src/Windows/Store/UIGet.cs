@@ -42,9 +42,8 @@ public sealed class UIGet : PopupUIBase, IOpensWith<UIGetData>
     }
 
     /// <summary>Another page has taken its place, or a game has begun.</summary>
-    protected override void OnDisabled()
+    protected override void RemoveEvents()
     {
-        base.OnDisabled();
         if (isWaiting)
             next.Clear();
         isWaiting = false;

@@ -107,9 +107,8 @@ public sealed class UIGetObject : PopupUIBase, IAutoClosePopup, IOpensWith<UIGet
     }
 
     /// <summary>Another page has taken its place, or a game has begun.</summary>
-    protected override void OnDisabled()
+    protected override void RemoveEvents()
     {
-        base.OnDisabled();
         if (isAsking)
             next.Clear();
         isAsking = false;

@@ -43,9 +43,8 @@ public sealed class UIPiggyBank : FixedUIBase
 
     protected override void Ask() => PiggyBankLogic.Inst.RequestPiggyBank(null);
 
-    protected override void OnDisabled()
+    protected override void RemoveEvents()
     {
-        base.OnDisabled();
         Tweens.Kill(this);
         model = null;
     }

@@ -10,11 +10,7 @@ public sealed class UIActiveTips : PopupUIBase, IOpensWith<ActiveTipsData>
 
     ActiveTipsData? data;
 
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        data?.OnClose?.Invoke();
-    }
+    protected override void RemoveEvents() => data?.OnClose?.Invoke();
 
     public void Display(ActiveTipsData arg)
     {

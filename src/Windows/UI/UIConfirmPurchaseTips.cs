@@ -45,9 +45,8 @@ public sealed class UIConfirmPurchaseTips : PopupUIBase
             active.Children.FirstOrDefault(child => child.Name == name)?.SetActive(true);
     }
 
-    protected override void OnDisabled()
+    protected override void RemoveEvents()
     {
-        base.OnDisabled();
         foreach (var child in active.Children)
             child.SetActive(false);
     }

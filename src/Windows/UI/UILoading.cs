@@ -93,9 +93,8 @@ public class UILoading : WaitingUIBase, IOpensWith<ReconnectData>
         Hear(EventManager.Inst.onApplicationResume, GameResume);
     }
 
-    protected override void OnDisabled()
+    protected override void RemoveEvents()
     {
-        base.OnDisabled();
         Stop();
         EventManager.Invoke(EventEnum.StopLoading, CurrentUIType.UIForms_Type);
     }

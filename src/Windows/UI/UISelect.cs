@@ -32,9 +32,8 @@ public sealed class UISelect : PopupUIBase, IOpensWith<SelectInfo>
         Bind(m_exit, OnCancelBtnDown);
     }
 
-    protected override void OnDisabled()
+    protected override void RemoveEvents()
     {
-        base.OnDisabled();
         UnBind(m_confrim, OnConfrimBtnDown);
         UnBind(m_got, OnConfrimBtnDown);
         UnBind(m_cancel, OnCancelBtnDown);

@@ -33,11 +33,7 @@ public sealed class UIH5RulePopUp : PopupUIBase, IOpensWith<H5RuleInfo>
         web.onClosing.Add(OnCloseBtnDown);
     }
 
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        web.onClosing.Remove(OnCloseBtnDown);
-    }
+    protected override void RemoveEvents() => web.onClosing.Remove(OnCloseBtnDown);
 
     protected override void RegisterEvents()
     {

@@ -13,11 +13,7 @@ public sealed class UILDEmojiChat : FixedUIBase
 
     protected override void RegisterEvents() => Hear(FastItemBase.Sent, OnCloseBtnDown);
 
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        EventManager.Inst.OnFaceChat.Invoke(false);
-    }
+    protected override void RemoveEvents() => EventManager.Inst.OnFaceChat.Invoke(false);
 
     public override bool GoBack()
     {

@@ -34,11 +34,7 @@ public sealed class UISendBarrage : MovePopup
 
     protected override void UpdateInfo() => ShowCards(null);
 
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        m_inputTxt.SetWithoutEvent("");
-    }
+    protected override void RemoveEvents() => m_inputTxt.SetWithoutEvent("");
 
     void ShowCards(GoodsItem? found)
     {

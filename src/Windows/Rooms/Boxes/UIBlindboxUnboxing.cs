@@ -68,9 +68,8 @@ public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBox
         listBoxDetails = [];
     }
 
-    protected override void OnDisabled()
+    protected override void RemoveEvents()
     {
-        base.OnDisabled();
         mediaPlayer.Stop();
         festival.Stop();
         CancelScheduled();

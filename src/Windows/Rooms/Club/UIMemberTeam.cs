@@ -118,11 +118,7 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
         AdRewardLogic.Inst.Register(AdType.ChatRoom);
     }
 
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        AdRewardLogic.Inst.Unregister(AdType.ChatRoom);
-    }
+    protected override void RemoveEvents() => AdRewardLogic.Inst.Unregister(AdType.ChatRoom);
 
     protected override void Ask()
     {

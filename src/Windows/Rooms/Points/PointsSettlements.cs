@@ -93,11 +93,7 @@ public sealed class UIIntegrateTeamSettlement : PopupUIBase, IOpensWith<MGCommun
             Every(1, 1, UpdateTime);
     }
 
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        CancelScheduled();
-    }
+    protected override void RemoveEvents() => CancelScheduled();
 
     void ReceiveReward()
     {

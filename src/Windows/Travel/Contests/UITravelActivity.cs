@@ -32,7 +32,7 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
 
     Action? _closeAction;
     ChampionShipRankModel? model;
-    bool isRunning, isAskingForNext;
+    bool isRunning;
 
     static VornaTravelLogic Logic => VornaTravelLogic.Inst;
 
@@ -56,8 +56,9 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
         (_closeAction, isRunning) = (closeAction, false);
         rankView.MoveTo(0);
         Load(Logic.LogicData.ChampionShipRankModelData.GetData);
-        Logic.RequestChampionRank();
     }
+
+    protected override void Ask() => Logic.RequestChampionRank();
 
     protected override void BeforeClose()
     {
@@ -84,7 +85,7 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
     void Load(ChampionShipRankModel? data)
     {
         var config = data?.championShipConfig;
-        (model, isAskingForNext) = (config == null ? null : data, false);
+        model = config == null ? null : data;
         goLoading.SetActive(config == null);
         banner.SetActive(config != null);
         // When it is over nobody can win more, and everybody may look.
@@ -180,11 +181,8 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
         if (isOver && isRunning)
             ShowResult();
         isRunning = !isOver;
-        if (now > config.showEndTimeSpan && !isAskingForNext)
-        {
-            isAskingForNext = true;
-            Logic.RequestChampionRank();
-        }
+        if (now > config.showEndTimeSpan)
+            AskSoon(AskAgain);
         txtDisplay.SetActive(isOver);
         txtRemainTime.Content = now < config.beginTimeSpan ? " " : TimeHelper.GetDurationString(Math.Max(0, (isOver ? config.showEndTimeSpan : config.endTimeSpan) - now), hasSeconds: true);
     }

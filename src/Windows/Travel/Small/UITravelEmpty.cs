@@ -9,9 +9,5 @@ public sealed class UITravelEmpty : PopupUIBase
 
     protected override void UpdateInfo() => After(Life, DestroyUIForm);
 
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        CancelScheduled(nameof(DestroyUIForm));
-    }
+    protected override void RemoveEvents() => CancelScheduled(nameof(DestroyUIForm));
 }

@@ -90,9 +90,8 @@ public sealed class UIRedPack : PopupUIBase
     }
 
     /// <summary>What he has tried is over for him, however he leaves.</summary>
-    protected override void OnDisabled()
+    protected override void RemoveEvents()
     {
-        base.OnDisabled();
         CancelScheduled();
         film.Clear();
         RedPackLogic.Inst.RemoveUnpackRedPack();
