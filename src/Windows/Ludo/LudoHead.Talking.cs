@@ -9,7 +9,7 @@ public sealed partial class LudoHead
 {
     const float BubbleTextWidth = 270;
     const float BubblePadding = 36, BubbleHeight = 96, BubbleEdge = 12;
-    const float DiceHeight = 102, MoveTime = 0.2f;
+    const float MoveTime = 0.2f;
     const float EmojiSize = 70;
     const float EmojiTime = 2.4f;
 
@@ -30,8 +30,8 @@ public sealed partial class LudoHead
     [Bind("m_team/Text")] Text m_teamName = null!;
     [Bind] Node m_dice = null!;
 
-    /// <summary>The dice lie where the bubble would be, and it gives way to them.</summary>
-    [Bind] bool isBesideDice;
+    /// <summary>In his turn dice lie where the bubble would be, and it gives way to them.</summary>
+    [Bind] Vector2 besideDice;
 
     Vector2 bubblePlace;
     bool isVoiceOn;
@@ -100,8 +100,7 @@ public sealed partial class LudoHead
         After(seconds, HideBubble);
     }
 
-    /// <summary>In his turn below his dice.</summary>
-    Vector2 PlaceOfBubble => bubblePlace - new Vector2(0, isBesideDice && Game.FocusPlayerId == PlayerId ? DiceHeight : 0);
+    Vector2 PlaceOfBubble => Game.FocusPlayerId == PlayerId ? bubblePlace + besideDice : bubblePlace;
 
     void HideBubble() => m_dsEmoji.SetActive(false);
 
