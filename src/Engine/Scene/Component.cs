@@ -202,7 +202,7 @@ public abstract class Component : EngineObject
             Scene.Current.Join(this);
             Guard.Run(this, static component => component.OnEnabled(), nameof(OnEnabled));
             if (IsLive)
-                OnSeen();
+                Guard.Run(this, static component => component.OnSeen(), nameof(OnSeen));
         }
         else
         {

@@ -94,7 +94,14 @@ public sealed class UIVipCreatRoom : FixedUIBase
         Hear<GameRankConfigResponse>(MessageTypeV2.GameRankConfigCmd, ShowActivity);
         Hear<ActivityPropConfigResponse>(MessageTypeV2.ActivityPropConfigCmd, _ => ShowActivity(LdActivityLogic.Inst.ActivityConfig.Value));
         Hear<NewTeamModeConfigResponse>(MessageTypeV2.NewTeamModeConfigCmd, _ => CheckTeamRule());
-        Hear(HallNet.Inst.OnReconnectEvent, AskForStakes);
+    }
+
+    protected override void Ask()
+    {
+        HallNet.Inst.SendVipRoomRequest(VipRoomOperation.OpenCreatePage, null, false);
+        HallNet.Inst.AskV2(MessageTypeV2.ActivityPropConfigCmd, new ActivityPropConfigRequest());
+        LdActivityLogic.Inst.RequestActivityConfig();
+        MatchLogic.Inst.RequestNewTeamRuleInfo();
     }
 
     protected override void RemoveEvents()
@@ -109,10 +116,6 @@ public sealed class UIVipCreatRoom : FixedUIBase
     {
         base.Display();
         gold.Show(PlayerData.Inst.gold);
-        AskForStakes();
-        HallNet.Inst.AskV2(MessageTypeV2.ActivityPropConfigCmd, new ActivityPropConfigRequest());
-        LdActivityLogic.Inst.RequestActivityConfig();
-        MatchLogic.Inst.RequestNewTeamRuleInfo();
         degree = 0;
         gameBet = PlayerPrefsUtil.GetIntWithID(PPDefine.VipRoomFirstDegreeBet, 0, "_");
         toggleWatch.SetWithoutEvent(PlayerPrefsUtil.GetBoolWithID(PPDefine.PelmarVipCanWatch, true, "_"));
@@ -129,9 +132,6 @@ public sealed class UIVipCreatRoom : FixedUIBase
         ShowStake(false);
         ShowRaces();
     }
-
-    /// <summary>They can have been told while the shop lay over this page.</summary>
-    protected override void RedisplayOnce() => AskForStakes();
 
     protected override bool HandleMsg(object key, object?[]? objs)
     {
@@ -194,8 +194,6 @@ public sealed class UIVipCreatRoom : FixedUIBase
     });
 
     // The stake
-
-    static void AskForStakes() => HallNet.Inst.SendVipRoomRequest(VipRoomOperation.OpenCreatePage, null, false);
 
     void Step(int by)
     {

@@ -24,8 +24,9 @@ public sealed class EmojiPicker : BaseBehaviour
     {
         Hear<AccountEmojiListResponse>(nameof(MessageTypeV2.AccountEmojiList), _ => InitEmojis());
         InitEmojis();
-        VornaEmojiLogic.Inst.RequestAccoutEmojiList(true);
     }
+
+    protected override void Ask() => VornaEmojiLogic.Inst.RequestAccoutEmojiList(true);
 
     void InitEmojis()
     {

@@ -26,9 +26,9 @@ public sealed class UICRJoySetup : MovePopup
         base.InitComponent();
         Bind(btnReset, TimerAndCounterLogic.ResetCountdown);
         Bind(btnVoteReset, static () => UIHelper.ShowUINormalSelect("vote_reset_tips", VoteLogic.ResetVote, null, MsgValueFrom.Normal));
-        Bind(toggleRoll, isOn => Ask(toggleRoll, isOn, static state => new() { Roll = state }));
-        Bind(toggleLucky, isOn => Ask(toggleLucky, isOn, static state => new() { luckyNumber = state }));
-        Bind(toggleLightingGame, isOn => Ask(toggleLightingGame, isOn, static state => new() { lightingGame = state }));
+        Bind(toggleRoll, isOn => Change(toggleRoll, isOn, static state => new() { Roll = state }));
+        Bind(toggleLucky, isOn => Change(toggleLucky, isOn, static state => new() { luckyNumber = state }));
+        Bind(toggleLightingGame, isOn => Change(toggleLightingGame, isOn, static state => new() { lightingGame = state }));
         Bind(toggleTruthOrDare, TakePart);
     }
 
@@ -47,14 +47,15 @@ public sealed class UICRJoySetup : MovePopup
         base.Display();
     }
 
-    protected override void UpdateInfo()
+    protected override void UpdateInfo() => toggleTruthOrDare.SetWithoutEvent(Room.LogicData.userModel.Value?.TruthDare == true);
+
+    protected override void Ask()
     {
-        toggleTruthOrDare.SetWithoutEvent(Room.LogicData.userModel.Value?.TruthDare == true);
         if (Room.LogicData.isOwnerOrAdmin)
             Room.RequestJoyCenterConfig();
     }
 
-    static void Ask(Toggle toggle, bool isOn, Func<int, RecreationCenterConf> change)
+    static void Change(Toggle toggle, bool isOn, Func<int, RecreationCenterConf> change)
     {
         toggle.SetWithoutEvent(!isOn);
         Room.RequestJoyCenterUpdate(change(isOn ? On : Off));
