@@ -42,6 +42,17 @@ public sealed class NobleTests : IDisposable
 
     void Give(params Amount[] amounts) => client.Server.Play((Purse purse) => purse.Give(Me, $"{Guid.NewGuid()}", Reason.Bought, amounts));
 
+    [Fact]
+    public void The_right_that_he_asks_about_is_in_view_among_the_others()
+    {
+        TestClient.LogIn();
+        TestApp.Until(static () => RoyalConfigLoader.Inst.values?.privileges.Count > 0);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoyalPrivilege, (RoyalConfigLoader.Inst.values!.privileges[^1].type, 1));
+        Hand.See(UIDataMgr.UIRoyalPrivilege, "goHighLight");
+        var (row, chosen) = (Hand.Part(UIDataMgr.UIRoyalPrivilege, "scrollVew")!, Hand.Part(UIDataMgr.UIRoyalPrivilege, "goHighLight")!);
+        Assert.True(row.Rect.Contains(row.WorldToLocal(chosen.LocalToWorld(chosen.Rect.Centre))));
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void That_there_are_royal_levels_is_said_until_he_was_in_the_shop_or_has_had_time_to_read_it(bool goesThere)
     {

@@ -45,12 +45,8 @@ public abstract class PrivilegeWindow<T> : PopupUIBase, IOpensWith<(int type, in
         foreach (var (place, right) in rights.Index())
             if (NumberOf(right) == type)
                 SelectOne(place, right, level);
-        After(0, ShowSelected);
-    }
-
-    /// <summary>Brings its tab into view.</summary>
-    void ShowSelected()
-    {
+        // Its tab is in view from the first on.
+        LayoutRebuilder.Now(rtTabRoot);
         if (_tabs.Count > 1)
             scrollVew.HorizontalPosition = (float)_selectIdx / (_tabs.Count - 1);
     }
