@@ -55,6 +55,29 @@ public sealed partial class SlowListTests : IDisposable
         TestApp.Until(static () => ThemeManager.Inst.AllSkins.Any());
     }
 
+    /// <summary>No blank row, no day in 1970, no "0 cards".</summary>
+    [Theory]
+    [InlineData(nameof(UIDataMgr.UIDivision), "rewardList")]
+    [InlineData(nameof(UIDataMgr.UIPrizeQuiz), "m_nodeStake")]
+    [InlineData(nameof(UIDataMgr.UIGoldPassNotice), "when")]
+    [InlineData(nameof(UIDataMgr.UISendBarrage), "cards")]
+    public void What_is_not_known_yet_is_not_shown(string window, string part)
+    {
+        TestClient.LogIn();
+        client.LinkPhone();
+        TestClient.Settle();
+        client.Server.Play(static (LateAnswers late) => Array.ForEach(Lines, late.Hold));
+        var page = CoveredPageTests.Openable.First(page => page.Data.name == window);
+        UIManager.Inst.ShowUIForms(page);
+        var end = Clock.RealTime + 1;
+        TestApp.Until(() => Clock.RealTime >= end);
+        Assert.False(IsShown());
+        client.Server.Play(static (LateAnswers late) => Array.ForEach(Lines, late.Release));
+        TestApp.Until(IsShown);
+
+        bool IsShown() => Hand.Part(page.Data, part) is { } node && (node.GetComponent<Text>()?.Content.Length > 0 || node.Children.Any(static child => child.ActiveSelf));
+    }
+
     /// <summary>Whoever has friends, letters and medals finds something everywhere.</summary>
     void FindCompany()
     {

@@ -120,6 +120,7 @@ public sealed class UIGoldPassNotice : PopupUIBase
 {
     [Bind] readonly Text title = null!;
     [Bind] readonly Text m_time = null!;
+    [Bind] readonly Node when = null!;
     [Bind] readonly Text content = null!;
     [Bind] readonly Image m_actImage = null!;
     [Bind] readonly Button m_JumpBtn = null!;
@@ -144,6 +145,9 @@ public sealed class UIGoldPassNotice : PopupUIBase
     {
         var notice = GoldPassNoticeModel.Instance;
         title.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("eventpass_season"), GoldPassMode.Instance.isBuyPass.fSeasonId.Value + 1);
+        var isTold = notice.noticeEndTimeSpan.Value > 0;
+        when.SetActive(isTold);
+        m_actImage.Node.SetActive(isTold);
         m_time.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("event_starts_on"), TimeHelper.NameOf(TimeHelper.ToLocalDateTime(notice.noticeEndTimeSpan.Value, second: true)));
         if (notice.noticeContent.GetNormalList().Find(static words => words.languageId.Value == LanguageManager.Inst.LangID) is not { } own)
             return;

@@ -32,7 +32,11 @@ public sealed class UISendBarrage : MovePopup
 
     protected override void Ask() => RoomApi.RequestBackpack(new ReqBackpack()).For(this).Then(reply => ShowCards(reply.PropLists.Find(static goods => goods.GoodsType == CardType)));
 
-    protected override void UpdateInfo() => ShowCards(null);
+    protected override void UpdateInfo()
+    {
+        ShowCards(null);
+        cards.Content = "";
+    }
 
     protected override void RemoveEvents() => m_inputTxt.SetWithoutEvent("");
 
