@@ -61,6 +61,7 @@ public sealed partial class UIGambling
         if (config == null)
             return;
         (betConfig, freeBet) = (config, Logic.FreeBet);
+        var lieThere = betDegrees.Count > 0;
         betDegrees.Clear();
         var values = config.betMoneys.OrderDescending().ToList();
         if (freeBet is { Money: > 0, Count: > 0 } free)
@@ -72,11 +73,13 @@ public sealed partial class UIGambling
             chip.btn.onClick.Clear();
             chip.btn.onClick.Add(() => Choose(value));
         });
-        Choose(isBanking ? 0 : resetSelection || !betDegrees.ContainsKey(currentBetNumber) ? values[^1] : currentBetNumber);
+        Choose(isBanking ? 0 : resetSelection || !betDegrees.ContainsKey(currentBetNumber) ? values[^1] : currentBetNumber, moves: lieThere);
     }
 
+    void Choose(long value) => Choose(value, moves: true);
+
     /// <summary>The chosen chip is larger, and the others make room for it.</summary>
-    void Choose(long value)
+    void Choose(long value, bool moves)
     {
         currentBetNumber = value;
         var widths = betDegrees.Keys.Select(chip => ChipWidth * (chip == value ? BetChosenSize : BetNormalSize)).ToArray();
@@ -86,8 +89,16 @@ public sealed partial class UIGambling
         {
             widget.ShowChosen(chip == value);
             widget.Node.KillTweens();
-            widget.Node.ScaleTo(width / ChipWidth, 0.15f);
-            widget.Node.MoveTo(new Vector2(left + width / 2, chip == value ? BetChosenY : 0), 0.15f);
+            var (size, place) = (width / ChipWidth, new Vector2(left + width / 2, chip == value ? BetChosenY : 0));
+            if (moves)
+            {
+                widget.Node.ScaleTo(size, 0.15f);
+                widget.Node.MoveTo(place, 0.15f);
+            }
+            else
+            {
+                (widget.Node.Scale, widget.Node.AnchoredPosition) = (new Vector2(size), place);
+            }
             left += width + gap;
         }
     }
