@@ -35,7 +35,7 @@ public sealed class UIUpdate : PopupUIBase, IOpensWith<int?>
         level = arg ?? PlayerData.Inst.level;
         m_level.Content = level.ToString(CultureInfo.InvariantCulture);
         about.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("level_up_text"), level);
-        about.Node.SetActive(true);
+        about.Node.SetActive(false);
         gifts.SetActive(false);
         brought.Clear();
         EventsUIRequest.Inst.GetLevelRewardModelsNew();
@@ -49,7 +49,9 @@ public sealed class UIUpdate : PopupUIBase, IOpensWith<int?>
     /// <summary>Those of levels that were passed over come too.</summary>
     void CollectPresents()
     {
-        foreach (var present in HallData.Inst.levelTaskList.Where(present => !present.isReceived && present.level <= level).ToArray())
+        var presents = HallData.Inst.levelTaskList.Where(present => !present.isReceived && present.level <= level).ToArray();
+        about.Node.SetActive(presents.Length == 0 && brought.Count == 0);
+        foreach (var present in presents)
             EventsUIRequest.Inst.Receive(present, () => Show(present));
     }
 
