@@ -19,7 +19,11 @@ public sealed class UILDMsgGambling : UILDMsg
         base.UpdateInfo();
     }
 
-    protected override void RemoveEvents() => GamblingLogic.Inst.SetMsgCountShow(true);
+    protected override void RemoveEvents()
+    {
+        base.RemoveEvents();
+        GamblingLogic.Inst.SetMsgCountShow(true);
+    }
 }
 
 /// <summary>A line of it.</summary>

@@ -150,7 +150,11 @@ public sealed class UIGameFriends : SocialList
         Hear(EventManager.Inst.OnMainTypeChanged, OnTab);
     }
 
-    protected override void Ask() => Help.RequestData();
+    protected override void Ask()
+    {
+        base.Ask();
+        Help.RequestData();
+    }
 
     void OnTab(MainType tab)
     {
