@@ -1,3 +1,4 @@
+using System.Numerics;
 using TravelFunGame;
 using Vorna.Engine;
 using Vorna.LocalServer;
@@ -142,6 +143,20 @@ public sealed class JourneyTests : OnTheRoad
         Hand.Tap(UIDataMgr.UITravel, "SlotMachine/btn_spin");
         TestApp.Until(static () => UITravel.Current!.Controller.slotStateMachine.GetCurrentState() is not SlotIdleState);
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void The_hand_stays_at_its_button_when_the_window_is_pulled_higher()
+    {
+        SetOut();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravelLongPressTutorial);
+        TestApp.Run(1);
+        var beside = Beside();
+        Scene.Current.Root.SizeDelta += new Vector2(0, 400);
+        TestApp.Run(0.1);
+        Assert.True(Vector2.Distance(beside, Beside()) < 1);
+
+        static Vector2 Beside() => Hand.Part(UIDataMgr.UITravelLongPressTutorial, "finger")!.Position - Road.Machine.SlotButton.Position;
     }
 
     [Fact]

@@ -40,11 +40,10 @@ public sealed class UITravelLongPressTutorial : PopupUIBase
         rtAnchor.SetActive(UITravel.Current != null);
         UITravel.Current?.CheckIn.SetAlpha(0);
         UITravel.Current?.Machine.ShowNodeTurn(false);
-        // It has its size by then.
-        After(0, Aim);
     }
 
-    void Aim()
+    /// <summary>The button moves when the window is pulled higher or lower.</summary>
+    protected override void OnLateUpdate()
     {
         if (UITravel.Current is not { } screen)
             return;
