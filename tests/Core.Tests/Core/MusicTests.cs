@@ -145,14 +145,32 @@ public class MusicTests
             .Select(name => string.Format(CultureInfo.InvariantCulture, name, LanguageManager.Inst.LangID));
         foreach (var name in names)
         {
-            SoundClip? clip = null;
-            AssetLoader.LoadAudioClip(name, loaded => clip = loaded, AudioType.WAV);
-            TestApp.Until(() => clip != null);
-            var isMusic = clip!.Seconds > 10;
-            var samples = new float[clip.Frames * clip.Channels];
-            clip.Read(0, samples);
-            Assert.InRange(samples.Max(Math.Abs), isMusic ? 0.15f : 0.2f, isMusic ? 0.45f : 0.9f);
+            var clip = Load(name);
+            var isMusic = clip.Seconds > 10;
+            Assert.InRange(Loudest(clip), isMusic ? 0.15f : 0.2f, isMusic ? 0.45f : 0.9f);
             Assert.True(isMusic || clip.Seconds < 3.2f, name);
         }
+    }
+
+    [Fact]
+    public void Every_number_of_bingo_is_heard_in_every_language()
+    {
+        var calls = from language in Enumerable.Range(1, 4) from number in Enumerable.Range(1, 75) select $"Sound/bingo/{language}/{number}";
+        Assert.DoesNotContain(calls, static call => Loudest(Load(call)) < 0.2f);
+    }
+
+    static SoundClip Load(string name)
+    {
+        SoundClip? clip = null;
+        AssetLoader.LoadAudioClip(name, loaded => clip = loaded, AudioType.WAV);
+        TestApp.Until(() => clip != null);
+        return clip!;
+    }
+
+    static float Loudest(SoundClip clip)
+    {
+        var samples = new float[clip.Frames * clip.Channels];
+        clip.Read(0, samples);
+        return samples.Max(Math.Abs);
     }
 }
