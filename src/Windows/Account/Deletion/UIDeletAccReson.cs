@@ -10,18 +10,30 @@ public sealed class UIDeletAccReson : PopupUIBase
     [Bind] readonly Node Content = null!;
     [Bind] readonly Button comfirm = null!;
 
+    /// <summary>Once the reasons are there he chooses and writes, and nothing comes between.</summary>
+    bool isFilled;
+
     static HallManager Filled => HallManager.m_inst;
 
     protected override void InitComponent() => Bind(comfirm, OnConfirmDown);
 
-    protected override void Ask() => VornaSwaggerApi.AccountDeleteReasonConfig().Then(Fill);
+    protected override void Ask()
+    {
+        if (!isFilled)
+            VornaSwaggerApi.AccountDeleteReasonConfig().Then(Fill);
+    }
 
-    protected override void UpdateInfo() => ShowChoice();
+    protected override void UpdateInfo()
+    {
+        isFilled = false;
+        ShowChoice();
+    }
 
     void Fill(List<DeleteReasonModel>? reasons)
     {
-        if (IsDestroyed || reasons is not { Count: > 0 })
+        if (IsDestroyed || isFilled || reasons is not { Count: > 0 })
             return;
+        isFilled = true;
         foreach (var row in Content.Children.ToArray())
             row.DestroyNow();
         Filled.currenDeletAccResonTxt = "";
