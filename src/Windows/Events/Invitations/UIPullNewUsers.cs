@@ -45,6 +45,9 @@ public sealed class UIPullNewUsers : FixedUIBase
     bool isMore;
     double shown;
 
+    /// <summary>They open by themselves only once, for he may have put them aside.</summary>
+    bool hasSeenGoals;
+
     static PullNewUsersLogic Logic => PullNewUsersLogic.Inst;
 
     static PullNewUsersData Data => Logic.LogicData;
@@ -96,10 +99,15 @@ public sealed class UIPullNewUsers : FixedUIBase
     {
         LoadingNode.SetActive(info == null);
         effect_fly_start.SetActive(false);
+        hasSeenGoals = false;
         ShowCode(Data.isNewAccount);
     }
 
-    protected override void RedisplayOnce() => ShowCode(Data.isNewAccount);
+    protected override void RedisplayOnce()
+    {
+        hasSeenGoals = false;
+        ShowCode(Data.isNewAccount);
+    }
 
     void ShowCode(bool canEnter)
     {
@@ -149,8 +157,9 @@ public sealed class UIPullNewUsers : FixedUIBase
         TimeGoesOn();
         if (data.isHaveReward)
             ShowGoal(data);
-        else
+        else if (!hasSeenGoals)
             ChooseGoal();
+        hasSeenGoals = !data.isHaveReward;
     }
 
     /// <summary>When the time for his goal ends, the server says how it went.</summary>
