@@ -112,6 +112,21 @@ public sealed class NextPlayerTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_comes_for_the_first_time_is_not_back(bool logsOut)
+    {
+        TestClient.LogIn();
+        TestApp.Until(static () => RoomNet.Inst.Authed);
+        var told = 0;
+        EventManager.Inst.LineIsBack += () => told++;
+        ChangeOver("another device", logsOut);
+        TestApp.Until(static () => RoomNet.Inst.Authed);
+        TestClient.Settle();
+        Assert.Equal(0, told);
+    }
+
     /// <param name="logsOut">He goes back to the start screen; else he signs in from the hall of the one before him.</param>
     static void ChangeOver(string device, bool logsOut)
     {

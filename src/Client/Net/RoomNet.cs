@@ -11,8 +11,9 @@ namespace Vorna;
 public sealed class RoomNet : Singleton<RoomNet>
 {
     volatile RoomSocketThread? _socketThread;
-    int authId;
-    bool hasBroken;
+
+    /// <summary>Whose line has broken. He is back once the rooms know him again; whoever logs in after him has just come.</summary>
+    int lost;
 
     /// <summary>The rooms know who the player is.</summary>
     public bool Authed => _socketThread is { IsAuthed: true };
@@ -64,13 +65,15 @@ public sealed class RoomNet : Singleton<RoomNet>
 
     public void Disconnet()
     {
+        if (!PlayerData.Inst.IsLogined)
+            lost = 0;
         var socket = _socketThread;
         _socketThread = null;
         socket?.ThreadAbort();
     }
 
     /// <summary>Whether the rooms know another player than this one.</summary>
-    public bool IsAuthIdChange(int id) => id != authId;
+    public bool IsAuthIdChange(int id) => id != _socketThread?.Player;
 
     /// <inheritdoc cref="SocketThread.WhenAnswered"/>
     public void WhenAnswered(Action act)
@@ -84,10 +87,16 @@ public sealed class RoomNet : Singleton<RoomNet>
     /// <summary>Once the player is where he was: in his room, if he was in one.</summary>
     public void TellIfBack()
     {
-        if (!hasBroken)
-            return;
-        hasBroken = false;
-        EventManager.Inst.LineIsBack.Invoke();
+        (var who, lost) = (lost, 0);
+        if (who > 0 && who == PlayerData.Inst.id)
+            EventManager.Inst.LineIsBack.Invoke();
+    }
+
+    void Lose(RoomSocketThread line)
+    {
+        if (PlayerData.Inst.IsLogined && line.Player > 0)
+            lost = line.Player;
+        RoomLogic.Inst.LogicData.OnLineLost();
     }
 
     // Sending
@@ -136,9 +145,11 @@ public sealed class RoomNet : Singleton<RoomNet>
 
     void SendAuth()
     {
+        if (_socketThread is not { } line)
+            return;
         var player = PlayerData.Inst;
-        authId = player.id;
-        _socketThread?.SendAuth(Messages.Encode(new Auth
+        line.Player = player.id;
+        line.SendAuth(Messages.Encode(new Auth
         {
             Uid = player.id,
             Token = player.roomToken,
@@ -166,8 +177,7 @@ public sealed class RoomNet : Singleton<RoomNet>
         {
             if (IsReplaced(line))
                 return;
-            hasBroken = true;
-            RoomLogic.Inst.LogicData.OnLineLost();
+            Lose(line);
             EventManager.Inst.RoomNetDisConnect.Invoke();
         });
         EventManager.Inst.RoomNetDisConnectNotCheckOnMainThread.Invoke();
@@ -181,8 +191,7 @@ public sealed class RoomNet : Singleton<RoomNet>
         {
             if (IsReplaced(line))
                 return;
-            hasBroken = true;
-            RoomLogic.Inst.LogicData.OnLineLost();
+            Lose(line);
             EventManager.Inst.RoomNetConnectError.Invoke();
             CLogPost.Inst.PostLog(HttpLogLevel.Error, text, LogTag.WebSocket);
         });

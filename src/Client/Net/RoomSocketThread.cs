@@ -23,6 +23,9 @@ sealed class RoomSocketThread(string url, RoomNet owner) : SocketThread(url)
         set => isAuthed = value;
     }
 
+    /// <summary>Who has told the rooms here that he is there, if anybody.</summary>
+    public int Player { get; set; }
+
     protected override bool bAuthed => IsAuthed;
 
     protected override int ReconnectMaxTimes => 2;

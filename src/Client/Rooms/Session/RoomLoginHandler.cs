@@ -58,6 +58,13 @@ public sealed class RoomLoginHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomLogin, "in a room")]
     void OnLoginResponse(LogInRes res)
     {
+        Come(res);
+        // In his room, or out of it for good.
+        RoomNet.Inst.TellIfBack();
+    }
+
+    static void Come(LogInRes res)
+    {
         if (res.Room != null && res.Room.Roomid != Room.roomId)
         {
             RoomLogic.Inst.SayFarewell();
@@ -74,7 +81,6 @@ public sealed class RoomLoginHandler : IBaseHandler
         Room.onlineCnt.Value = res.Online;
         RoomLogic.CheckGiftEvent();
         EventManager.Inst.OnRoomLoginSuccess.Invoke(res);
-        RoomNet.Inst.TellIfBack();
     }
 
     static void Refuse(LogInRes res)
