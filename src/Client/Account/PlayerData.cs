@@ -367,7 +367,8 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
             HallNet.Inst.RequestSegJoin();
         if (level >= news.Level)
         {
-            exp = news.Exp;
+            if (exp != news.Exp)
+                SetExp(news.Exp, level);
         }
         else if (SceneLoader.Inst.IsInCurrentScene(SceneStateType.MAIN) || SceneLoader.Inst.IsInCurrentScene(SceneStateType.LOGIN))
         {

@@ -28,7 +28,11 @@ public sealed class UILevelTask : PopupUIBase
         m_reUse.View.onMoved.Add(_ => uiRewardDes.Hide());
     }
 
-    protected override void RegisterEvents() => Hear(EventManager.Inst.getLevelRewards, UpdateList);
+    protected override void RegisterEvents()
+    {
+        Hear(EventManager.Inst.getLevelRewards, UpdateList);
+        Hear(EventManager.Inst.expChanged, (_, _) => UpdateList());
+    }
 
     protected override void Ask() => EventsUIRequest.Inst.GetLevelRewardModelsNew();
 
