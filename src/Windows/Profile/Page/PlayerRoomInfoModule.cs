@@ -7,7 +7,7 @@ using Web;
 namespace Game.Hall.PlayerInfo;
 
 /// <summary>The player's own chat room, and the gifts that he was given.</summary>
-public sealed class PlayerRoomInfoModule : Component
+public sealed class PlayerRoomInfoModule : BaseBehaviour
 {
     const int InShort = 6;
 
@@ -34,8 +34,15 @@ public sealed class PlayerRoomInfoModule : Component
 
     protected override void OnEnabled()
     {
-        Hear(EventManager.Inst.UpdateMyRoom, OnUpdateMyRoom);
-        Hear(EventManager.Inst.selfGiftExhibitionSnapChanged, OnMyGifts);
+        Hear(EventManager.Inst.UpdateMyRoom, _ => AskOfMine());
+        // A friend who gives him something writes to him of it.
+        Hear(EventManager.Inst.OnReceivePrivateChatMsg, AskOfMine);
+    }
+
+    void AskOfMine()
+    {
+        if (IsMe)
+            AskAgain();
     }
 
     protected override void OnCreated()
@@ -85,30 +92,14 @@ public sealed class PlayerRoomInfoModule : Component
         roomInfoNode.SetActive(false);
         ShowGifts();
         goGiftEmpty.SetActive(false);
-        RequestPlayerRoom();
-        RoomApi.RoomGiftExhibition(new ReqGiftExhibition { UserId = playerId }).For(this).Then(wall =>
-        {
-            if (IsMe)
-                PlayerData.Inst.SetGiftExhibitionSnaps(wall.GiftExhibitions);
-            // Behind another page nothing is heard of one's own.
-            SetGifts(wall.GiftExhibitions);
-        });
+        AskAgain();
     }
 
     /// <summary>A room is known by its owner.</summary>
-    void RequestPlayerRoom() =>
+    protected override void Ask()
+    {
         RoomApi.RoomBrief(new ReqRoomBrief { RoomId = _playerId }).For(this).Then(room => ShowRoom(room.PrettyId != 0 ? room : null));
-
-    void OnUpdateMyRoom(RoomView? changed)
-    {
-        if (IsMe)
-            RequestPlayerRoom();
-    }
-
-    void OnMyGifts(List<GiftExhibitionSnap> gifts)
-    {
-        if (IsMe)
-            SetGifts(gifts);
+        RoomApi.RoomGiftExhibition(new ReqGiftExhibition { UserId = _playerId }).For(this).Then(wall => SetGifts(wall.GiftExhibitions));
     }
 
     void SetGifts(List<GiftExhibitionSnap> gifts)
