@@ -11,7 +11,7 @@ public sealed class CostRecordLogic : SingletonTemplate<CostRecordLogic>
 {
     const long AskAgain = 5_000;
 
-    readonly Dictionary<(int Player, ConsumeRecordType Type), long> asked = [];
+    readonly Dictionary<(int Player, ConsumeRecordType Type), (long Time, long Coins, long Diamonds)> asked = [];
     List<ConsumeRecordTypeConfig> groups = [];
 
     static Game.Hall.GameInfoMgr? Known => GameHallMgr.Inst?.GameInfoMgr;
@@ -24,13 +24,14 @@ public sealed class CostRecordLogic : SingletonTemplate<CostRecordLogic>
 
     public ConsumeRecordResponseV2? GetRecord(ConsumeRecordType type) => Known?.KnownRecords(type);
 
-    /// <summary>Has fresh records fetched when those at hand are old, but not again and again.</summary>
+    /// <summary>Has fresh records fetched when those at hand are old, but not again and again while he has neither got nor spent anything.</summary>
     public void ConsumeRecordRequest(ConsumeRecordType type)
     {
-        var question = (PlayerData.Inst.id, type);
-        if (Known is not { } known || Now - asked.GetValueOrDefault(question) < AskAgain)
+        var (player, question) = (PlayerData.Inst, (PlayerData.Inst.id, type));
+        var last = asked.GetValueOrDefault(question);
+        if (Known is not { } known || Now - last.Time < AskAgain && (last.Coins, last.Diamonds) == (player.gold, player.diamond))
             return;
-        asked[question] = Now;
+        asked[question] = (Now, player.gold, player.diamond);
         known.GetPlayerRecordInfo(type, null);
     }
 

@@ -37,6 +37,13 @@ public sealed class UIRecordInfo : PopupUIBase
         Hear<ConsumeRecordTypeConfigResponse>(MessageTypeV2.ConsumeRecordTypeConfigCmd, _ => TakeGroups());
         Hear<ConsumeRecordResponseV2>(MessageTypeV2.ConsumeRecordV2, _ => UpdatePanelUI(false));
         Hear(EventManager.Inst.DateChanged, RecordList.Refresh);
+        Hear(EventManager.Inst.moneyChanged, (_, _) => AskAgain());
+    }
+
+    protected override void Ask()
+    {
+        foreach (var group in unfolded.Keys)
+            Logic.ConsumeRecordRequest(group);
     }
 
     protected override void UpdateInfo()
@@ -63,15 +70,14 @@ public sealed class UIRecordInfo : PopupUIBase
             OpenFirst();
             return;
         }
-        foreach (var group in unfolded.Keys)
-            Logic.ConsumeRecordRequest(group);
+        AskAgain();
         UpdatePanelUI(false);
     }
 
     void Unfold(ConsumeRecordType group)
     {
         unfolded[group] = First;
-        Logic.ConsumeRecordRequest(group);
+        AskAgain();
     }
 
     void Click(ConsumeRecordType group)
