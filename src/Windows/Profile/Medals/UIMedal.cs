@@ -64,7 +64,7 @@ public sealed class UIMedal : FixedUIBase, IOpensWith<UIMedalParam?>
         Hear(EventManager.Inst.OnResMedalConfigs, OnCatalogue);
         Hear(EventManager.Inst.OnResMedalList, OnList);
         Hear(EventManager.Inst.OnResWearedList, OnWorn);
-        Hear(EventManager.Inst.OnReceivedMedalRedDot, OnNewMedal);
+        Hear(EventManager.Inst.OnReceivedMedalRedDot, _ => AskAgain());
         Hear(EventManager.Inst.OnResMedalClearRedDot, OnSeen);
     }
 
@@ -114,8 +114,6 @@ public sealed class UIMedal : FixedUIBase, IOpensWith<UIMedalParam?>
         if (node_medal.ActiveSelf)
             UpdatePack();
     }
-
-    void OnNewMedal(int medal) => ShowTab();
 
     void OnSeen(List<int> medals) => ShowNews();
 
