@@ -25,6 +25,12 @@ public sealed class UIDeletAccResult : DeletionWindow
         Lead(Continue, UIDataMgr.UIDeletAccSure);
     }
 
+    protected override void RegisterEvents()
+    {
+        Hear(EventManager.Inst.moneyChanged, (_, _) => AskAgain());
+        Hear(EventManager.Inst.expChanged, (_, _) => AskAgain());
+    }
+
     protected override void Ask() => HallNet.Inst.SendStopAccountInfoRequest();
 
     protected override void UpdateInfo()
