@@ -30,6 +30,8 @@ public sealed class UIExchangeStore : PopupUIBase
     {
         Hear<AccountNobleExchangeItemListModel?>(VornaSwaggerProtocal.GetNobleExchangeItem, Take);
         Hear<List<AccountNobleExchangeModel>?>(VornaSwaggerProtocal.NobleExchange, ShowResult);
+        // What he buys and spends brings royal coins.
+        Hear(EventManager.Inst.moneyChanged, (_, _) => AskAgain());
     }
 
     protected override void Ask() => NobleExchangeStoreLogic.Inst.GetNobleExchange();
