@@ -53,7 +53,11 @@ public sealed class UIShareRoom : MovePopup
         otherSelectFriends.OnSelectFirendsChanged.Add(ShowChoice);
     }
 
-    protected override void RegisterEvents() => Hear(EventManager.Inst.OnFriend, Refresh);
+    protected override void RegisterEvents()
+    {
+        Hear(EventManager.Inst.OnFriend, Refresh);
+        Hear(EventManager.Inst.OnReceivePrivateChatMsg, Refresh);
+    }
 
     protected override void Ask() => HallNet.Inst.SendFriendList(false);
 
