@@ -49,11 +49,12 @@ public sealed class DailyGiftTests : IDisposable
     [InlineData(nameof(UIDataMgr.UILevelReward), "collectBtn", VornaSwaggerProtocal.LevelRewardReceive)]
     public void A_present_is_asked_for_once_however_slow_the_line_is(string name, string present, string request)
     {
+        // Over an idle hall the new level would be celebrated, which hands out its presents.
+        var window = (UIData)typeof(UIDataMgr).GetField(name)!.GetValue(null)!;
+        UIManager.Inst.ShowUIForms(window);
         client.Server.Play((Accounts accounts) => accounts.AddExperience(PlayerData.Inst.id, 1000));
         HallNet.Inst.SendFlushCurrency();
         TestApp.Until(static () => PlayerData.Inst.level > 1);
-        var window = (UIData)typeof(UIDataMgr).GetField(name)!.GetValue(null)!;
-        UIManager.Inst.ShowUIForms(window);
         Hand.See(window, present);
         TestClient.Settle();
         client.Server.Play((LateAnswers late) => late.Hold(request));
