@@ -126,11 +126,20 @@ public sealed class TumblingDie : Graphic
         SKColor WithAlpha(SKColor colour) => colour.WithAlpha((byte)(255 * alpha));
     }
 
-    static void PaintPips(SKCanvas canvas, int face, float half, SKPaint brush)
+    /// <summary>As on the die that lies there afterwards.</summary>
+    void PaintPips(SKCanvas canvas, int face, float half, SKPaint brush)
     {
         var (at, size) = (half * PipAt, half * PipSize);
+        if (face == 1 && !IsGold)
+        {
+            // The one is a blossom.
+            canvas.DrawRect(-size, -size, size * 2, size * 2, brush);
+            Pair(size, 0);
+            Pair(0, size);
+            return;
+        }
         if (face % 2 == 1)
-            canvas.DrawCircle(0, 0, face == 1 ? size * 1.5f : size, brush);
+            canvas.DrawCircle(0, 0, size, brush);
         if (face > 1)
             Pair(-at, -at);
         if (face > 3)
