@@ -59,6 +59,7 @@ public sealed partial class SlowListTests : IDisposable
     [Theory]
     [InlineData(nameof(UIDataMgr.UIDivision), "rewardList")]
     [InlineData(nameof(UIDataMgr.UIPrizeQuiz), "m_nodeStake")]
+    [InlineData(nameof(UIDataMgr.UIPrizeQuizRank), "own")]
     [InlineData(nameof(UIDataMgr.UIGoldPassNotice), "when")]
     [InlineData(nameof(UIDataMgr.UISendBarrage), "cards")]
     public void What_is_not_known_yet_is_not_shown(string window, string part)

@@ -84,6 +84,7 @@ public sealed class UIPrizeQuizRank : PopupUIBase
         if (myself == null)
             return;
         myself.rank = ranks.Find(static rank => rank.accountId == PlayerData.Inst.id)?.rank ?? -1;
+        own.Node.SetActive(true);
         own.Init(myself);
     }
 }

@@ -62,7 +62,7 @@ public sealed class UIRoomTagSetting : PopupUIBase
 
     void ShowUsers()
     {
-        count.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("labels_count"), Users.Count, Room.deckLabelUserList.Value?.Max ?? 0);
+        count.Content = Room.deckLabelUserList.Value is { } list ? TextFormat.Fill(LocalizationManager.GetLocalizationData("labels_count"), Users.Count, list.Max) : "";
         _editBtn.Node.SetActive(Users.Count > 0);
         _empty.SetActive(Room.deckLabelUserList.Value != null && Users.Count == 0);
         mLoopListView.Refresh(Users.Count);

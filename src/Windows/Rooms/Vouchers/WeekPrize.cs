@@ -105,13 +105,13 @@ public sealed class UIGameVoucherWeekGiftBag : PopupUIBase
 
     protected override void UpdateInfo()
     {
-        btn_buy.Interactable = false;
+        btn_buy.Node.SetActive(false);
         VornaSwaggerApi.AccountChatRoomGiftPack(new GiftPackInfoParamModel { version = GameConfigs.InsideVersion, giftPackType = WithDraws }).For(this).Then(reply =>
         {
             if (reply?.configModels is not [var first, ..])
                 return;
             giftBag = first;
-            btn_buy.Interactable = true;
+            btn_buy.Node.SetActive(true);
             text_content.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("voucher_bag_line"), RoomIntegrateLogic.Plain(first.rewardCount), first.lotteryCount);
             text_price.Content = StoreLogic.Inst.GetStoreItem(first.productId)?.GetPrice() ?? "???";
         });
