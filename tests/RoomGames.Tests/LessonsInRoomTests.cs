@@ -1,3 +1,4 @@
+using System.Numerics;
 using ChatRoom;
 using Vorna.Engine;
 
@@ -233,6 +234,19 @@ public sealed class LessonsInRoomTests : IDisposable
         Assert.False(Hand.Shows(UIDataMgr.UIChatRoom, "guideNode"));
         Assert.True(new MicUpGuideCache().CheckRoomId(Room.roomId));
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void His_head_stays_on_the_seat_when_the_window_is_pulled_higher()
+    {
+        GoIn(isLinked: false);
+        TestClient.Learn(TutorialEnum.RoomMessageChannel);
+        TestApp.Until(static () => MicUpGuide.guideMicIndex >= 0);
+        var seat = UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<SeatPlayer>().First(static seat => seat.Mic == MicUpGuide.guideMicIndex);
+        Scene.Current.Root.SizeDelta += new Vector2(0, 400);
+        // It would look for its seat by itself after a second.
+        Scene.Current.Step(0.01);
+        Assert.True(Vector2.Distance(seat.HeadPosition, Hand.Part(UIDataMgr.UIChatRoom, "guideNode")!.Position) < 1);
     }
 
     [Fact]
