@@ -106,7 +106,9 @@ public static partial class AssetLoader
         try
         {
             var clip = await (path.StartsWith(Templates.Root, StringComparison.Ordinal) ? Mixer.LoadOwn(path) : Mixer.Load(path));
-            clips.Value[name] = clip;
+            // It can have been asked for twice.
+            if (!clips.Value.TryAdd(name, clip))
+                clip = clips.Value[name];
             callback?.Invoke(clip);
         }
         catch (Exception x)

@@ -3,6 +3,9 @@ namespace Vorna.Engine;
 /// <summary>Plays sounds from a node. Mute and volume are independent of each other; hiding the node ends what it plays.</summary>
 public sealed class SoundSource : Component
 {
+    /// <summary>In seconds: nobody hears two beginnings that are closer.</summary>
+    const float Moment = 0.03f;
+
     readonly List<Voice> once = [];
     Voice? voice;
     float pausedAt;
@@ -76,10 +79,10 @@ public sealed class SoundSource : Component
         (isPaused, pausedAt) = (false, 0);
     }
 
-    /// <summary>Plays a clip beside whatever plays already.</summary>
+    /// <summary>Plays a clip beside whatever plays already. One that has begun this very moment isn't begun again: it would only be louder.</summary>
     public void PlayOnce(SoundClip clip, float volume = 1)
     {
-        if (!IsLive)
+        if (!IsLive || once.Exists(other => other.Clip == clip && other.Position < Moment))
             return;
         var next = new Voice(clip, 0, volume);
         next.Advance(0, false, Gain);

@@ -19,6 +19,8 @@ sealed unsafe class Voice : IDisposable
         Position = Math.Clamp(position, 0, clip.Seconds);
     }
 
+    public SoundClip Clip => clip;
+
     /// <summary>Its own part of the source's volume.</summary>
     public float Volume { get; }
 

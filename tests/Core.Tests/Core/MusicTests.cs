@@ -138,6 +138,18 @@ public class MusicTests
     }
 
     [Fact]
+    public void A_sound_that_is_asked_for_twice_in_a_moment_is_heard_once()
+    {
+        Load(SoundDefine.DiceRoll);
+        music.PlaySoundClip(SoundDefine.DiceRoll);
+        music.PlaySoundClip(SoundDefine.DiceRoll);
+        Assert.Equal(1, Life.Sounds);
+        TestApp.Run(0.1);
+        music.PlaySoundClip(SoundDefine.DiceRoll);
+        Assert.Equal(2, Life.Sounds);
+    }
+
+    [Fact]
     public void Every_sound_of_the_table_is_there_and_equally_loud()
     {
         var names = typeof(SoundDefine).GetFields(BindingFlags.Public | BindingFlags.Static).Select(field => (string)field.GetValue(null)!)
