@@ -159,6 +159,21 @@ public sealed class CardPartyTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_comes_while_the_cards_turn_sees_the_best_of_the_round_after_them()
+    {
+        Enter();
+        TestApp.Until(static () => Phase == GameStatus.GameResult);
+        UIManager.Inst.CloseAlsoCovered(UIDataMgr.UIGambling);
+        GamblingLogic.Inst.DisConnect();
+        GamblingLogic.Inst.StartGame();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGambling));
+        TestApp.Run(0.1);
+        Hand.Draw("the cards turn as he comes");
+        Assert.Equal(GameStatus.GameResult, Phase);
+        Assert.False(Hand.Shows(UIDataMgr.UIGambling, "vfxWinner") || Hand.Shows(UIDataMgr.UIGambling, "vfxBigWinner"));
+    }
+
+    [Fact]
     public void Whoever_wants_to_place_too_much_reads_how_much_he_can()
     {
         Enter();

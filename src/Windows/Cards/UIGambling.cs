@@ -65,6 +65,9 @@ public sealed partial class UIGambling : MainUIBase
     readonly Dictionary<AreaFlagEnum, PokerWidget> pokerWidgets = [];
     readonly MiniBetGame.SeatPlayer mySelfSeatPlayer = new();
 
+    /// <summary>With what he came in: the news of it is still on its way when the window opens with it.</summary>
+    MiniBetGameRoomData? shown;
+
     bool isBanking, isBankingChange, isClockCompleted = true, isSettling;
     long jackpotNum;
 
@@ -102,7 +105,7 @@ public sealed partial class UIGambling : MainUIBase
     protected override void RegisterEvents()
     {
         Hear<LoginResponse>(MessageTypeV2.MinibetLoginGame, _ => ShowMyself());
-        Hear<QuickEnterRoomResponse>(MessageTypeV2.MinibetQuickEnter, room => OnEnter(room.Result == Common.OperateResult.Success));
+        Hear<QuickEnterRoomResponse>(MessageTypeV2.MinibetQuickEnter, room => OnEnter(room.Result == Common.OperateResult.Success && room.Data != shown));
         Hear<GameChaneStatusResponse>(MessageTypeV2.MinibetGameStatus, _ => OnStatus());
         Hear<BankUpResponse>(MessageTypeV2.MinibetBankUp, OnBankUp);
         Hear<BankDownResponse>(MessageTypeV2.MinibetBankDown, _ => RefreshBanking());
@@ -160,6 +163,7 @@ public sealed partial class UIGambling : MainUIBase
     {
         if (!isThere || GameData is not { } data)
             return;
+        shown = data;
         TakeData(data, turnRound: false);
         RefreshBetting(data, forced: true);
     }
