@@ -131,6 +131,7 @@ public sealed partial class UIGambling
                 {
                     (result.isBigWinner ? vfxBigWinner : vfxWinner).Show(winner);
                     MusicManager.Inst.PlaySoundCleverly(result.isBigWinner ? SoundDefine.GamblingShowSuperWin : SoundDefine.GamblingShowWin);
+                    Speak(result.isBigWinner ? "super_winner" : "big_winner");
                 }).Pause(3);
             end += 3000;
         }
@@ -145,6 +146,7 @@ public sealed partial class UIGambling
         {
             vfxStarPlayer.Show(lucky);
             MusicManager.Inst.PlaySoundCleverly(SoundDefine.GamblingShowLucky);
+            Speak("lucky_star");
         }).Pause(GamblingStarPlayer.Length);
     }
 

@@ -215,12 +215,12 @@ public sealed partial class UIGambling : MainUIBase
                 break;
             case GameStatus.GameStart:
                 if (turnRound)
-                    ShowToast("gambling_start");
+                    ShowToast("gambling_start", "start_game");
                 StartRoutine(RunClock(data.gameStatus));
                 break;
             case GameStatus.GameResult:
                 if (turnRound && !isClockCompleted)
-                    ShowToast("gambling_settle");
+                    ShowToast("gambling_settle", "show_card");
                 break;
             case GameStatus.Publish:
                 ShowToast("activity_expired", stays: true);
@@ -235,7 +235,7 @@ public sealed partial class UIGambling : MainUIBase
         txtToast.Key = "gambling_waitting";
         txtCountDown.Node.SetActive(true);
         ShowNumber(seconds);
-        MusicManager.Inst.PlaySoundCleverly(SoundDefine.READY_GO);
+        Speak("ready_go");
         FadeToast(0, 1);
         for (var left = seconds - 1; left > 0; left--)
         {
@@ -253,8 +253,14 @@ public sealed partial class UIGambling : MainUIBase
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.last_sec);
     }
 
-    void ShowToast(string key, bool stays = false)
+    /// <summary>The voice of the party, in the player's language.</summary>
+    static void Speak(string words) =>
+        MusicManager.Inst.PlaySoundCleverly(string.Format(CultureInfo.InvariantCulture, SoundDefine.GamblingVoicePre, LanguageManager.Inst.LangID, words));
+
+    void ShowToast(string key, string? words = null, bool stays = false)
     {
+        if (words != null)
+            Speak(words);
         toast.KillTweens();
         txtToast.Key = key;
         txtCountDown.Node.SetActive(false);
@@ -292,7 +298,7 @@ public sealed partial class UIGambling : MainUIBase
         }
         yield return Wait.Seconds(Math.Max(0, phase.endTime - TimeHelper.ServerMilliseconds) / (float)Second);
         clock.SetActive(false);
-        ShowToast("gambling_settle");
+        ShowToast("gambling_settle", "show_card");
         isClockCompleted = true;
     }
 

@@ -165,10 +165,12 @@ public class MusicTests
     }
 
     [Fact]
-    public void Every_number_of_bingo_is_heard_in_every_language()
+    public void Every_word_that_is_spoken_is_heard_in_every_language()
     {
-        var calls = from language in Enumerable.Range(1, 4) from number in Enumerable.Range(1, 75) select $"Sound/bingo/{language}/{number}";
-        Assert.DoesNotContain(calls, static call => Loudest(Load(call)) < 0.2f);
+        string[] cards = ["ready_go", "start_game", "show_card", "big_winner", "super_winner", "lucky_star"];
+        var words = Enumerable.Range(1, 4).SelectMany(language => Enumerable.Range(1, 75).Select(number => $"Sound/bingo/{language}/{number}")
+            .Concat(cards.Select(call => string.Format(CultureInfo.InvariantCulture, SoundDefine.GamblingVoicePre, language, call))));
+        Assert.DoesNotContain(words, static word => Loudest(Load(word)) < 0.2f);
     }
 
     static SoundClip Load(string name)
