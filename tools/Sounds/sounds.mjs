@@ -173,6 +173,7 @@ const tap = (s, at = 0, gain = 1) => s.strike(at, 620, gain, 0.022, wood).click(
 const clink = (s, at, frequency, gain = 1) => s.strike(at, frequency, gain, 0.05, porcelain).click(at, gain * 0.1, 0.001);
 
 effect('click', () => tap(new Sound(0.16)), 0.8);
+effect('click_shop', () => clink(clink(tap(new Sound(0.36)), 0.05, 2050, 0.6), 0.12, 2500, 0.7), 0.8);
 
 effect('token_move', () => new Sound(0.42).strike(0, 784, 1, 0.07, bars).click(0, 0.15, 0.002), 0.9);
 effect('dice_roll', () => {

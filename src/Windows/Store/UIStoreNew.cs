@@ -84,7 +84,7 @@ public sealed class UIStoreNew : FixedUIBase, IOpensWith<StoreParam?>
 
     protected override void UpdateInfo()
     {
-        MusicManager.Inst.PlaySoundCleverly(SoundDefine.CoinRaise);
+        MusicManager.Inst.PlaySoundCleverly(SoundDefine.clickShop);
         btn_pack.Node.SetActive(!IsOverGame);
         IAPTools.Inst.InitIAP();
         IapLogic.Inst.RestoreOrder();

@@ -23,6 +23,7 @@ public static class SoundDefine
     public const string MyTurn = "Sound/my_turn";
     public const string OppTurn = "Sound/opp_turn";
     public const string click = "Sound/click";
+    public const string clickShop = "Sound/click_shop";
     public const string pLeft = "Sound/huythoat";
     public const string pass = "Sound/pass";
     public const string gameWin = "Sound/game_win";
