@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using SkiaSharp;
 using Vorna.Engine;
@@ -12,6 +13,10 @@ public static class WindowMotion
     public const float DimTime = 0.18f;
 
     const float PageTime = 0.2f;
+
+    /// <summary>So long a page is waited for whose large pictures are still being drawn.</summary>
+    const double Patience = 1;
+
     const string LastPage = "LastPage";
 
     public static void Enter(Node panel, Action then)
@@ -43,6 +48,18 @@ public static class WindowMotion
             return;
         image.Node.SetAsLastSibling();
         image.Node.KillTweens();
+        image.StopRoutines();
+        image.StartRoutine(Uncover(image));
+    }
+
+    /// <summary>It fades once what comes next is whole: without its large picture the hall stood on black for a moment.</summary>
+    static IEnumerator Uncover(RawImage image)
+    {
+        // Nothing is drawn beneath what is solid.
+        image.Color = image.Color.WithAlpha(Math.Min(image.Color.Alpha, (byte)254));
+        var latest = Clock.RealTime + Patience;
+        yield return Wait.Frame;
+        yield return Wait.While(() => Painter.LacksPictures && Clock.RealTime < latest);
         Tweens.Value(image.Color.Alpha, 0, PageTime, alpha => image.Color = SKColors.White.WithAlpha((byte)alpha)).On(image.Node).Then(() =>
         {
             image.Texture?.Dispose();

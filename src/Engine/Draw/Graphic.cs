@@ -221,7 +221,10 @@ public abstract class Graphic : Component
         IsComing = true;
         Node.Report(Changes.Look);
         if (former is not { } old || !cache.IsReady(old))
+        {
+            Painter.NoteMissing();
             return null;
+        }
         // It can be larger, and nobody would take away what reaches beyond the new one.
         if (canvas != null)
         {

@@ -67,6 +67,14 @@ public sealed class Painter
     /// <summary>How long it can still wait for one.</summary>
     internal static TimeSpan? TimeLeft => deadline is not { } end ? null : Stopwatch.GetTimestamp() is var now && now < end ? Stopwatch.GetElapsedTime(now, end) : TimeSpan.Zero;
 
+    /// <summary>The last frame in which a place stayed empty, since its large picture was still being drawn.</summary>
+    static readonly AppStatic<long[]> lackedIn = new(static () => [-2]);
+
+    /// <summary>What was drawn last is not whole yet: a large picture is missing.</summary>
+    public static bool LacksPictures => lackedIn.Value[0] >= Clock.Frame - 1;
+
+    internal static void NoteMissing() => lackedIn.Value[0] = Clock.Frame;
+
     /// <summary>Whether anything has changed since the last drawing; without changes no frame need be drawn.</summary>
     public bool HasChanges => isOld || root == null || (isRestless || root.Changes != Changes.None) && !(LetsComeLater && Leisure.SkipsFrame);
 

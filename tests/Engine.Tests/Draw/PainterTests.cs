@@ -343,6 +343,27 @@ public sealed class PainterTests
         }
     }
 
+    /// <summary>The page before it waits for that, and doesn't fade away over black.</summary>
+    [Fact]
+    public void It_is_known_whether_a_large_picture_is_still_missing()
+    {
+        const int Scale = 5;
+        New<Image>(root, new Vector2(390, 590)).Sprite = Pictures.Load("Textures/Look/town-hall");
+        using var surface = SKSurface.Create(new SKImageInfo(400 * Scale, 600 * Scale, SKColorType.Bgra8888, SKAlphaType.Premul));
+        var painter = new Painter { LetsComeLater = true };
+        do
+        {
+            Scene.Current.Step();
+            painter.Draw(surface.Canvas, root, Scale);
+            using var shown = surface.Snapshot();
+            using var pixels = shown.PeekPixels();
+            Assert.True(Painter.LacksPictures || pixels.GetPixelColor(200 * Scale, 300 * Scale) != SKColors.Black);
+        }
+        while (painter.HasChanges);
+        Scene.Current.Step();
+        Assert.False(Painter.LacksPictures);
+    }
+
     /// <summary>What nobody draws for a while is put away, also when it can be seen all the time.</summary>
     [Fact]
     public void What_stands_there_does_not_vanish_when_something_moves_after_its_picture_was_put_away()
