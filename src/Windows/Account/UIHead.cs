@@ -152,7 +152,7 @@ public sealed class UIHead : PopupUIBase
     {
         hasAskedAgain = false;
         frames = [.. (GameData.Inst.GetFrameList() ?? []).Where(frame => (frame.FGotWay != FromPass || frame.IsGot) && IsWanted(frame)).Order(new FrameOrder())];
-        list.SetCount((frames.Count + InRow - 1) / InRow);
+        list.Refresh((frames.Count + InRow - 1) / InRow, fromTop: !keepsCurrent);
         var wanted = keepsCurrent && current != null ? frames.Find(frame => frame.FId == current.FId) : frames.Find(static frame => frame.IsWear);
         if ((wanted ?? frames.FirstOrDefault()) is { } tried)
             EventManager.Inst.OrnamentsTryOn.Invoke(tried);

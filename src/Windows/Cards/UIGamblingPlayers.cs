@@ -13,7 +13,6 @@ public sealed class UIGamblingPlayers : PopupUIBase
     [Bind("node_num/Text")] readonly Text txtNum = null!;
 
     List<PlayerInfo> playerList = [];
-    int playerListLength = -1;
 
     protected override void InitComponent() => loopView.Init(0, (list, index) =>
     {
@@ -28,7 +27,11 @@ public sealed class UIGamblingPlayers : PopupUIBase
 
     protected override void Ask() => GamblingLogic.Inst.RequestOnlinePlayers();
 
-    protected override void UpdateInfo() => Refresh();
+    protected override void UpdateInfo()
+    {
+        Refresh();
+        loopView.MoveTo(0);
+    }
 
     void Refresh()
     {
@@ -37,13 +40,7 @@ public sealed class UIGamblingPlayers : PopupUIBase
         nodeNum.SetActive(reply?.playerCount > 0);
         txtNum.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("gamling_online_num_f"), reply?.playerCount ?? 0);
         empty.SetActive(reply != null && playerList.Count == 0);
-        if (playerList.Count == playerListLength)
-        {
-            loopView.Refresh();
-            return;
-        }
-        playerListLength = playerList.Count;
-        loopView.SetCount(playerListLength, true);
+        loopView.Refresh(playerList.Count);
     }
 }
 

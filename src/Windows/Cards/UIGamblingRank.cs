@@ -47,6 +47,7 @@ public sealed class UIGamblingRank : PopupUIBase
     {
         HideTips();
         Load();
+        loopView.MoveTo(0);
     }
 
     void HideTips() => goTips.SetActive(false);
@@ -59,7 +60,7 @@ public sealed class UIGamblingRank : PopupUIBase
         txtUpdateTime.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("rank_update_time"), TimeHelper.OwnDateTime((Reply?.updateRankTimeSpan ?? 0) / 1000, "HH:mm"));
         var count = Reply?.ranks?.Count ?? 0;
         goEmpty.SetActive(Reply != null && count == 0);
-        loopView.SetCount(count);
+        loopView.Refresh(count);
         txtPoolNum.Content = (Reply?.rewardPool?.poolRewardSum ?? 0).ToString("N0", CultureInfo.InvariantCulture);
         myRankItem.Load(Reply?.myRank, isOwn: true);
     }

@@ -28,7 +28,11 @@ public sealed class UITrendChart : PopupUIBase
             Refresh();
     });
 
-    protected override void UpdateInfo() => Refresh();
+    protected override void UpdateInfo()
+    {
+        Refresh();
+        loopView.MoveTo(0);
+    }
 
     protected override void Ask() => GamblingLogic.RequestTrendChart();
 
@@ -36,7 +40,7 @@ public sealed class UITrendChart : PopupUIBase
     {
         goEmpty.SetActive(GamblingLogic.Inst.GameHistory != null && Rounds.Count == 0);
         loopView.Node.SetActive(Rounds.Count > 0);
-        loopView.Reset();
+        loopView.Refresh();
     }
 }
 

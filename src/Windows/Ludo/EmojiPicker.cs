@@ -24,6 +24,7 @@ public sealed class EmojiPicker : BaseBehaviour
     {
         Hear<AccountEmojiListResponse>(nameof(MessageTypeV2.AccountEmojiList), _ => InitEmojis());
         InitEmojis();
+        ToStart();
     }
 
     protected override void Ask() => VornaEmojiLogic.Inst.RequestAccoutEmojiList(true);
@@ -42,19 +43,26 @@ public sealed class EmojiPicker : BaseBehaviour
         nodeTab.AddChildsMtp(nodeTab[0], emojis.ToArray(),
             (tab, level, index) => tab.GetComponent<EmojiTab>()!.Show(level.Key, level.Value[0], index == tabIndex, () => OnTabChange(index)), 1);
         if (emojis.Count > 0)
-            OnTabChange(tabIndex);
+            ShowFaces();
     }
 
     void OnTabChange(int index)
     {
         tabIndex = index;
-        var (level, faces) = emojis.ElementAt(index);
+        ShowFaces();
+        ToStart();
+    }
+
+    void ToStart() => emojiScroll.NormalizedPosition = System.Numerics.Vector2.One;
+
+    void ShowFaces()
+    {
+        var (level, faces) = emojis.ElementAt(tabIndex);
         nodeEmoji.AddChildsMtp(nodeEmoji[0], faces, static (item, emoji, _) => item.GetComponent<EmojiItem>()!.SetBasicInfo(emoji), 1);
-        var isLocked = index > 0 && !VornaEmojiLogic.Inst.IsOwnedEmoji(faces[0].emojiId);
+        var isLocked = tabIndex > 0 && !VornaEmojiLogic.Inst.IsOwnedEmoji(faces[0].emojiId);
         emojiMask.SetActive(isLocked);
         emojiConditionIcon.Show(level);
         txtEmojiCondition.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_royal_emoji_condition_f"), level);
-        emojiScroll.NormalizedPosition = System.Numerics.Vector2.One;
         emojiScroll.Vertical = !isLocked;
     }
 }

@@ -50,6 +50,8 @@ public sealed class UIRoyalHistory : PopupUIBase
         tabs.index = 0;
         ShowTab();
         ShowRiches(StoreLogic.Inst.RoyalHistory);
+        loopView.MoveTo(0);
+        loopView2.MoveTo(0);
     }
 
     void ShowTab()
@@ -74,7 +76,7 @@ public sealed class UIRoyalHistory : PopupUIBase
 
     static void Fill(List list, Node empty, int count)
     {
-        list.SetCount(count);
+        list.Refresh(count);
         empty.SetActive(count == 0);
     }
 

@@ -74,7 +74,7 @@ public sealed class UIPrizeQuizRank : PopupUIBase
         if (!tab.IsOn)
             return;
         ranks = rows;
-        list.SetCount(rows.Count);
+        list.Refresh(rows.Count);
         empty.SetActive(rows.Count == 0);
         ShowOwn();
     }

@@ -48,7 +48,11 @@ public sealed class UIPCEmojiView : FixedUIBase
 
     protected override void Ask() => VornaEmojiLogic.Inst.RequestAccoutEmojiList(false);
 
-    protected override void UpdateInfo() => InitEmojis();
+    protected override void UpdateInfo()
+    {
+        InitEmojis();
+        ToStart();
+    }
 
     void InitEmojis()
     {
@@ -68,7 +72,9 @@ public sealed class UIPCEmojiView : FixedUIBase
             button.onClick.Clear();
             button.onClick.Add(() => OnTabChange(index));
         }, 1);
-        OnTabChange(tabIndex < emojis.Count ? tabIndex : SystemEmojiIndex);
+        if (tabIndex >= emojis.Count)
+            tabIndex = SystemEmojiIndex;
+        ShowFaces();
     }
 
     bool IsLocked(int index) => index >= 1 && !VornaEmojiLogic.Inst.IsOwnedEmoji(emojis.ElementAt(index).Value[0].emojiId);
@@ -76,22 +82,30 @@ public sealed class UIPCEmojiView : FixedUIBase
     void OnTabChange(int index)
     {
         tabIndex = index;
+        ShowFaces();
+        ToStart();
+    }
+
+    void ToStart()
+    {
+        m_emojiList.MoveTo(0);
+        emojiScroll.NormalizedPosition = System.Numerics.Vector2.One;
+    }
+
+    void ShowFaces()
+    {
         for (var place = 0; place < nodeTab.Children.Count; place++)
-            nodeTab[place].GetComponent<Image>()!.Style = place == index + 1 ? "card" : "tab";
-        m_emojiList.Node.SetActive(index == SystemEmojiIndex);
-        emojiScroll.Node.SetActive(index != SystemEmojiIndex);
+            nodeTab[place].GetComponent<Image>()!.Style = place == tabIndex + 1 ? "card" : "tab";
+        m_emojiList.Node.SetActive(tabIndex == SystemEmojiIndex);
+        emojiScroll.Node.SetActive(tabIndex != SystemEmojiIndex);
         emojiMask.SetActive(false);
-        if (index == SystemEmojiIndex)
-        {
-            m_emojiList.MoveTo(0);
+        if (tabIndex == SystemEmojiIndex)
             return;
-        }
-        var level = emojis.ElementAt(index);
+        var level = emojis.ElementAt(tabIndex);
         nodeEmoji.AddChildsMtp(nodeEmoji[0], level.Value, static (cell, emoji, _) => cell.GetComponent<PrivateEmojiItem>()!.SetBasicInfo(emoji));
-        emojiMask.SetActive(IsLocked(index));
+        emojiMask.SetActive(IsLocked(tabIndex));
         emojiConditionIcon.Show(level.Key);
         txtEmojiCondition.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("royal_emoji_condition_f"), level.Key);
-        emojiScroll.NormalizedPosition = System.Numerics.Vector2.One;
     }
 
     protected override void OnCloseBtnDown()

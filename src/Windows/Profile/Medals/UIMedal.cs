@@ -176,6 +176,7 @@ public sealed class UIMedal : FixedUIBase, IOpensWith<UIMedalParam?>
         node_medal.SetActive(true);
         WindowMotion.Enter(node_medal, static () => { });
         UpdatePack();
+        packList.MoveTo(0);
     }
 
     void ClosePack()
@@ -189,7 +190,7 @@ public sealed class UIMedal : FixedUIBase, IOpensWith<UIMedalParam?>
     {
         medalPackList = MedalList.Sorted(Logic.GetMedalList(uiParam.playerId)?.AllValues.Where(static medal => medal.canBeWeared && !Logic.IsWearedMyself(medal.medalConfigId)) ?? []);
         placeholder.SetActive(medalPackList.Count == 0);
-        packList.SetCount(RowsOf(medalPackList));
+        packList.Refresh(RowsOf(medalPackList));
     }
 
     void WearMedal(MedalCurrentValue medal)

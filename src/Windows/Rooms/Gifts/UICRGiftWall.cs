@@ -46,7 +46,7 @@ public sealed class UICRGiftWall : PopupUIBase, IOpensWith<ClientUserModel>
         gifts = wall;
         note.Content = wall.Count == 0 ? ""
             : TextFormat.Fill(LocalizationManager.GetLocalizationData("gift_wall_count"), owner?.GetName() ?? "", wall.Count(gift => !gift.Miss), wall.Count);
-        loopList.SetCount((wall.Count + GiftWallRow.Cells - 1) / GiftWallRow.Cells);
+        loopList.Refresh((wall.Count + GiftWallRow.Cells - 1) / GiftWallRow.Cells);
     }
 
     ListItem? MakeRow(List list, int index)

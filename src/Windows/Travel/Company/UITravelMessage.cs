@@ -44,7 +44,7 @@ public sealed class UITravelMessage : PopupUIBase
     {
         loading.SetActive(!isKnown && Messages.Count == 0);
         NoMessage.SetActive(isKnown && Messages.Count == 0);
-        view.SetCount(Messages.Count);
+        view.Refresh(Messages.Count, fromTop: !isKnown);
     }
 }
 

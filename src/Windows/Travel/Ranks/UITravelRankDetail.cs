@@ -77,7 +77,7 @@ public sealed class UITravelRankDetail : FixedUIBase, IOpensWith<TravelRankType>
             else
                 place.Clear(Star);
         }
-        ranksco.SetCount(Math.Max(0, datas.Count - OnPodium));
+        ranksco.Refresh(Math.Max(0, datas.Count - OnPodium));
         MyRankModelValueChanged(list?.Find(static line => line.accountId == PlayerData.Inst.id) ?? Logic.LogicData.myRankModel.Value);
     }
 

@@ -33,7 +33,7 @@ public sealed class UIGuessedNumberRank : FixedUIBase
             CloseUIForm();
             UIHelper.ShowInRoom(UIDataMgr.UIGuessedNumber);
         });
-        tab.OnValueChanged.Add(_ => Show());
+        tab.OnValueChanged.Add(_ => ShowFromTop());
         places.Init(0, (list, index) =>
         {
             var (row, place) = (list.NewItem()!, rest[index]);
@@ -49,7 +49,17 @@ public sealed class UIGuessedNumberRank : FixedUIBase
         Hear(Data.RoomRank, _ => Show());
     }
 
-    protected override void UpdateInfo() => tab.index = 0;
+    protected override void UpdateInfo()
+    {
+        tab.index = 0;
+        ShowFromTop();
+    }
+
+    void ShowFromTop()
+    {
+        Show();
+        places.MoveTo(0);
+    }
 
     protected override void Ask()
     {
@@ -75,7 +85,7 @@ public sealed class UIGuessedNumberRank : FixedUIBase
         rest = [.. all.Skip(OnPodium)];
         Empty.Node.SetActive(at != null && rest.Count == 0);
         Empty.Key = all.Length == 0 ? "gn_no_winner" : "gn_few_winners";
-        places.SetCount(rest.Count);
+        places.Refresh(rest.Count);
     }
 
     static void Fill(Node node, Place place)
