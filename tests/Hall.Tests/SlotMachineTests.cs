@@ -266,19 +266,30 @@ public sealed class SlotMachineTests : IDisposable
         TestApp.Until(static () => IsIdle);
     }
 
-    [Fact]
-    public void Reels_that_wait_for_him_are_not_heard()
+    /// <param name="isInRoom">The voices of a room play the sounds, also while it is small.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Reels_that_wait_for_him_are_not_heard(bool isInRoom)
     {
         Enter();
+        if (isInRoom)
+        {
+            ChatRoom.UIHelper.ReturnToChatRoom(100_001);
+            TestApp.Until(static () => ChatRoom.RoomLogic.Inst.LogicData.roomLogined.Value);
+        }
         Hand.Tap(UIDataMgr.UISlotMachine, "buttons/btnStart");
-        var reels = Hand.Part(UIDataMgr.UISlotMachine, "goLoopSound1")!;
-        TestApp.Until(() => reels.GetComponent<SoundSource>() is { IsPlaying: true, Mute: false });
+        TestApp.Until(AreHeard);
         Hand.Part(UIDataMgr.UISlotMachine, "Bottom/money/btn_add")!.GetComponent<Button>()!.onClick.Invoke();
         TestApp.Run(3);
-        Assert.True(reels.GetComponent<SoundSource>() is { IsPlaying: true, Mute: true });
+        Assert.False(AreHeard());
         Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
-        TestApp.Until(() => reels.GetComponent<SoundSource>() is { Mute: false });
+        TestApp.Until(AreHeard);
         TestApp.Until(static () => IsIdle);
+        Assert.False(AreHeard());
+
+        static bool AreHeard() => Hand.Part(UIDataMgr.UISlotMachine, "goLoopSound1")!.GetComponents<SoundSource>().Concat(EffectPlayer.Inst.Node.GetComponents<SoundSource>())
+            .Any(static sound => sound is { IsPlaying: true, Loop: true, Clip.Seconds: < 5 });
     }
 
     [Fact]

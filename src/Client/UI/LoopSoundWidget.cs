@@ -10,24 +10,48 @@ public sealed class LoopSoundWidget : BaseBehaviour
     string clipName = "";
     AudioType clipType;
 
+    /// <summary>Whatever it belongs to waits, and isn't heard meanwhile. Then it begins again.</summary>
+    public bool IsWaiting
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            if (value)
+                Silence();
+            else
+                Begin();
+        }
+    }
+
     public void PlaySound(string name, AudioType audioType)
     {
         Stop();
         (clipName, clipType) = (name, audioType);
+        Begin();
+    }
+
+    void Begin()
+    {
+        if (IsWaiting || clipName.Length == 0)
+            return;
         if (VideoFactory.Inst.IsActive)
         {
-            VideoFactory.Inst.PlaySound(name, 1, true, audioType);
+            VideoFactory.Inst.PlaySound(clipName, 1, true, clipType);
             return;
         }
+        var name = clipName;
         AssetLoader.LoadAudioClip(name, clip =>
         {
-            if (!IsActiveAndEnabled || clipName != name)
+            if (!IsActiveAndEnabled || IsWaiting || clipName != name)
                 return;
             source = Node.GetOrAddComponent<SoundSource>();
             source.Clip = clip;
             source.Loop = true;
             source.Play();
-        }, audioType);
+        }, clipType);
     }
 
     protected override void OnEnabled() => Hear<string, AudioType>(EventEnum.StopLoopSound, StopIfPlaying);
@@ -50,10 +74,15 @@ public sealed class LoopSoundWidget : BaseBehaviour
 
     void Stop()
     {
+        Silence();
+        clipName = "";
+    }
+
+    void Silence()
+    {
         if (clipName.Length == 0)
             return;
         VideoFactory.Inst.StopSound(clipName, clipType);
         source.Alive()?.Stop();
-        clipName = "";
     }
 }

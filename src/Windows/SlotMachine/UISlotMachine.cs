@@ -196,8 +196,8 @@ public sealed class UISlotMachine : MainUIBase, IOpensWith<long>
         if (_isOnForeground)
             _controller.OnUpdate(Clock.FrameTime);
         // Reels that wait while he is in the store are not heard there.
-        if (goLoopSound1.GetComponent<SoundSource>() is { } rolling)
-            rolling.Mute = Data.IsPauseSlotPopup || !MusicManager.Inst.SoundSwitch;
+        if (goLoopSound1.GetComponent<LoopSoundWidget>() is { } rolling)
+            rolling.IsWaiting = Data.IsPauseSlotPopup || !MusicManager.Inst.SoundSwitch;
     }
 
     void OnSpinTimeout()
