@@ -41,6 +41,19 @@ public sealed class WayToTheHallTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_sent_back_to_the_start_from_a_room_hears_no_music_there()
+    {
+        TestClient.LogIn();
+        SceneLoader.Inst.LoadPlaza();
+        TestApp.Until(static () => Life.Music == SoundDefine.HallBg);
+        ChatRoom.UIHelper.EnterChatRoom(100_001);
+        TestApp.Until(static () => ChatRoom.RoomLogic.Inst.LogicData.roomLogined.Value);
+        HallNet.Inst.BackToLogin("ids_toast_noNetError");
+        TestApp.Run(1);
+        Assert.DoesNotContain(MusicManager.Inst.Node.GetComponents<SoundSource>(), static sound => sound is { IsPlaying: true, Volume: > 0, Clip.Seconds: > 5 });
+    }
+
+    [Fact]
     public void Whoever_was_in_a_game_is_asked_back_to_it()
     {
         TestClient.LogIn();

@@ -373,7 +373,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
         RoomNet.Inst.Disconnet();
         GatewayNet.Inst.Disconnet();
         GameNet.Inst.DisConnect(1);
-        ChatRoom.UIHelper.ExitChatRoom(false, true, true, true, ChatRoom.LeaveRoomReason.Other);
+        ChatRoom.UIHelper.ExitChatRoom(false, true, true, resumeMusic: false, ChatRoom.LeaveRoomReason.Other);
     }
 
     // Accounts that have logged in on this device
