@@ -212,6 +212,18 @@ public sealed class RaidTests : OnTheRoad
     }
 
     [Fact]
+    public void A_count_that_the_next_miss_has_cut_short_is_no_longer_heard()
+    {
+        SetOut();
+        Road.RaidToast.ToastReward(1, 2, 0, 100, 1, isPerfect: false, null);
+        TestApp.Until(static () => Counts);
+        Road.RaidToast.ToastReward(2, 1, 100, 0, 1, isPerfect: false, null);
+        Assert.False(Counts);
+    }
+
+    static bool Counts => Road.RaidToast.GetComponent<SoundSource>() is { IsPlaying: true };
+
+    [Fact]
     public void The_next_raid_begins_without_the_ribbons_and_the_rate_of_the_last_one()
     {
         SetOut(stop: 20, car: 8);

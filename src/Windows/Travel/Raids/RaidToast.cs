@@ -61,6 +61,8 @@ public sealed class RaidToast : TravelPart
     void Count(long from, long to, float seconds)
     {
         txtToastReward.Content = Number(from);
+        // The count before this one may not have come to its end.
+        MusicManager.Inst.StopLoopSound(SoundDefine.TRAVEL_NUMBER_GROW);
         if (from == to)
             return;
         MusicManager.Inst.PlayLoopSound(SoundDefine.TRAVEL_NUMBER_GROW, Node);
