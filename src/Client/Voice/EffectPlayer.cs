@@ -6,6 +6,10 @@ namespace Vorna;
 public sealed class EffectPlayer : Singleton<EffectPlayer>
 {
     readonly Dictionary<int, SoundSource> effects = [];
+
+    /// <summary>What is still being read. Who stops it then doesn't want to hear it later.</summary>
+    readonly HashSet<int> awaited = [];
+
     SoundSource music = null!;
     SentMusic? sent;
     int roundsLeft;
@@ -45,20 +49,29 @@ public sealed class EffectPlayer : Singleton<EffectPlayer>
         music.onEnded.Add(GoOn);
     }
 
-    public void Play(int id, string path, float volume, bool loop) => AssetLoader.LoadAudioClipByPath(path, clip =>
+    public void Play(int id, string path, float volume, bool loop)
     {
-        if (IsDestroyed)
-            return;
-        if (!effects.TryGetValue(id, out var effect))
-            effects[id] = effect = Node.AddComponent<SoundSource>();
-        (effect.Clip, effect.Volume, effect.Loop) = (clip, volume, loop);
-        effect.Play();
-    });
+        awaited.Add(id);
+        AssetLoader.LoadAudioClipByPath(path, clip =>
+        {
+            if (IsDestroyed || !awaited.Remove(id))
+                return;
+            if (!effects.TryGetValue(id, out var effect))
+                effects[id] = effect = Node.AddComponent<SoundSource>();
+            (effect.Clip, effect.Volume, effect.Loop) = (clip, volume, loop);
+            effect.Play();
+        });
+    }
 
-    public void Stop(int id) => effects.GetValueOrDefault(id)?.Stop();
+    public void Stop(int id)
+    {
+        awaited.Remove(id);
+        effects.GetValueOrDefault(id)?.Stop();
+    }
 
     public void StopAll()
     {
+        awaited.Clear();
         foreach (var effect in effects.Values)
             effect.Stop();
         StopMusic();

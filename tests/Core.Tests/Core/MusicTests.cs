@@ -150,6 +150,19 @@ public class MusicTests
     }
 
     [Fact]
+    public void What_is_stopped_before_it_was_read_is_not_heard_later()
+    {
+        var path = AssetLoader.FindSound(SoundDefine.SlotMachineRoll, AudioType.Mp3)!;
+        EffectPlayer.Inst.Play(1, path, 1, loop: true);
+        EffectPlayer.Inst.Stop(1);
+        var isRead = false;
+        AssetLoader.LoadAudioClipByPath(path, _ => isRead = true);
+        TestApp.Until(() => isRead);
+        TestApp.Run(0.1);
+        Assert.DoesNotContain(EffectPlayer.Inst.Node.GetComponents<SoundSource>(), static sound => sound.IsPlaying);
+    }
+
+    [Fact]
     public void Every_sound_of_the_table_is_there_and_equally_loud()
     {
         var names = typeof(SoundDefine).GetFields(BindingFlags.Public | BindingFlags.Static).Select(field => (string)field.GetValue(null)!)
