@@ -11,9 +11,9 @@ public sealed class SlotMachineLogin : SlotMachinePart
     const double MinLoginDuration = 2;
     const int Patience = 30, SecondPatience = 10;
 
-    [Bind("Loading")] readonly Node goLoading = null!;
+    [Bind("Loading")] readonly AlphaGroup waiting = null!;
 
-    bool _isNeedLogin;
+    bool _isNeedLogin, isWaiting;
     long _lastLoginTime;
 
     UISlotMachine Window => field ??= GetComponent<UISlotMachine>()!;
@@ -37,7 +37,13 @@ public sealed class SlotMachineLogin : SlotMachinePart
 
     public void SetLoading(bool isOn)
     {
-        goLoading.SetActive(isOn);
+        isWaiting = isOn;
+        waiting.Node.KillTweens();
+        (waiting.Alpha, waiting.BlocksTouches) = (1, isOn);
+        if (isOn)
+            waiting.Node.SetActive(true);
+        else
+            WindowMotion.Fade(waiting, 1, 0, WindowMotion.DimTime).Then(() => waiting.Node.SetActive(false));
         CancelScheduled(nameof(AskWhetherToWait));
         if (isOn)
             After(SecondPatience, AskWhetherToWait);
@@ -93,7 +99,7 @@ public sealed class SlotMachineLogin : SlotMachinePart
 
     void LostNet()
     {
-        if (!UIManager.Inst.ExistUIs(UIDataMgr.UIGatewayReconnect, UIDataMgr.UIReconnectBox) && !goLoading.ActiveSelf)
+        if (!UIManager.Inst.ExistUIs(UIDataMgr.UIGatewayReconnect, UIDataMgr.UIReconnectBox) && !isWaiting)
             ShowReconnect(Patience);
         Controller.WebsocketRequestManager.Clear();
     }
