@@ -368,6 +368,7 @@ public sealed class WatchTests : IDisposable
         TestApp.Until(() => Show.gameId != 0 && Show.gameId != first, TestApp.GameSpeed);
         var second = Show.gameId;
         TestApp.Until(() => Show.gameId != 0 && Show.gameId != second, TestApp.GameSpeed);
+        Assert.DoesNotContain(EffectPlayer.Inst.Node.GetComponents<SoundSource>(), static heard => heard.Clip?.Name is "game_win" or "ludo_fail");
         UIHelper.RecoverChatRoom();
         TestApp.Until(static () => IsShown && Board != null, TestApp.GameSpeed);
         client.AssertNothingFailed();

@@ -37,7 +37,9 @@ public sealed class LudoSimpleSettle : BaseBehaviour
         var isLeading = RoomLogic.Inst.LogicData.isOwnerOrAdmin;
         nodeButton.SetActive(isLeading);
         txtTip.Node.SetActive(!isLeading);
-        MusicManager.Inst.PlayGameSound(result.isWin ? SoundDefine.gameWin : SoundDefine.ludoFail);
+        // In a small room the game ends unseen.
+        if (Node.ActiveInHierarchy)
+            MusicManager.Inst.PlayGameSound(result.isWin ? SoundDefine.gameWin : SoundDefine.ludoFail);
         Clear();
         if (result.type == MatchType.TEAM || result.vipType == VIPMatchType.VIPTEAM)
         {
