@@ -112,7 +112,9 @@ public abstract partial class OpenAndAnew : IDisposable
         UIManager.Inst.ShowUIForms(window);
         TestApp.Run(1, 0.1);
         happens?.Invoke();
-        TestApp.Run(3, 0.25);
+        TestApp.Run(2, 0.25);
+        // By now everything has come, and sums still roll.
+        TestApp.Run(2, 0.25);
         var signs = UIManager.Inst.GetUI(window.Data) is { } open ? Signs(open.Node) : [];
         // What has waited until he is done with it would bring presents.
         UIManager.Inst.ClearPopSequence();
