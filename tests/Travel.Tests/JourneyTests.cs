@@ -34,6 +34,20 @@ public sealed class JourneyTests : OnTheRoad
     }
 
     [Fact]
+    public void The_sign_of_a_better_car_goes_with_what_was_paid_on_it()
+    {
+        SetOut(stop: 3, car: 1);
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Welcome, Travellers.Crystals(100_000)));
+        Hand.See(UIDataMgr.UITravel, "btnUpgrade");
+        var price = Price();
+        Hand.Tap(UIDataMgr.UITravel, "btnUpgrade");
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UITravel, "btnUpgrade"), meanwhile: () => Assert.Equal(price, Price()));
+        TestApp.Until(() => Hand.Shows(UIDataMgr.UITravel, "btnUpgrade") && Price() != price);
+
+        static string Price() => Hand.Text(UIDataMgr.UITravel, "btnUpgrade/price/Text");
+    }
+
+    [Fact]
     public void What_he_wins_while_he_looks_at_the_cars_buys_the_next_one_there()
     {
         SetOut(stop: 3, car: 1);

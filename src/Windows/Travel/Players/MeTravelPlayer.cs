@@ -192,9 +192,11 @@ public sealed class MeTravelPlayer : BaseTravelPlayer
         controller.MoveSpeedChange();
     }
 
-    /// <summary>What the signs cost.</summary>
+    /// <summary>What the signs cost. One that was tapped goes as it was.</summary>
     void ShowOffers()
     {
+        if (IsUpgradeOrRepairAnim)
+            return;
         if (Data.NextCarConfig is { } next)
         {
             txtNextCar.Content = TravelPart.Level(next.carConfigId);
