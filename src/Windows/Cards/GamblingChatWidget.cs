@@ -78,8 +78,15 @@ public sealed class GamblingChatWidget : Component
         After(seconds, Hide);
     }
 
-    /// <summary>Nobody else's words stand over a head.</summary>
-    public void Hide()
+    /// <summary>Nobody else's words stand over a head, and the new one's bubble is there before he speaks.</summary>
+    public void Await(Common.PlayerInfo? speaker)
+    {
+        Hide();
+        if (speaker != null)
+            m_bubbleSkin.Load(speaker.talkSkinId);
+    }
+
+    void Hide()
     {
         CancelScheduled();
         Node.SetActive(false);

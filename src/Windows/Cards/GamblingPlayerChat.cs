@@ -30,7 +30,7 @@ public sealed class GamblingPlayerChat : BaseBehaviour
         {
             var bubble = playerChatList[seat] = selfChat.Copy(widget.GetChatRoot).GetComponent<GamblingChatWidget>()!;
             bubble.SetSeat(seat);
-            widget.Changed += bubble.Hide;
+            widget.Changed += () => bubble.Await(widget.SeatPlayer);
         }
     }
 
