@@ -391,6 +391,18 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void Gifts_that_a_hand_has_moved_are_back_when_he_taps_beside_them()
+    {
+        Meet();
+        OpenGifts();
+        var list = Hand.Part(UIDataMgr.UICRGifts, "page_all/all")!.GetComponent<ScrollView>()!.Content!;
+        TestApp.Until(() => Hand.Shows(UIDataMgr.UICRGifts, "newGiftGuide/hand") && list.AnchoredPosition.Y > 50);
+        Pointer.Tap(Hand.Part(UIDataMgr.UICRGifts, "receiveUserNode")!);
+        TestApp.Run(0.5);
+        Assert.Equal(0, list.AnchoredPosition.Y);
+    }
+
+    [Fact]
     public void The_film_of_the_chosen_gift_runs_again_when_the_panel_is_opened_again()
     {
         Meet();

@@ -52,7 +52,8 @@ public sealed class NewGiftGuide : Component
         {
             PlayerPrefsUtil.SetBool(Known, true);
             // What lies under his finger stays there.
-            start.List = scrollRect.Content!.AnchoredPosition;
+            if (scrollRect.Node.Rect.Contains(scrollRect.Node.WorldToLocal(use.Position)))
+                start.List = scrollRect.Content!.AnchoredPosition;
         }
         Stop();
     }
