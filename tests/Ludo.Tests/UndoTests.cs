@@ -63,6 +63,23 @@ public class UndoTests
         Assert.InRange(button.Position.X, rules.Min(static corner => corner.X), rules.Max(static corner => corner.X));
     }
 
+    /// <summary>They lay over each other, and the first one was left when the second had gone.</summary>
+    [Theory]
+    [InlineData("toggleMsg")]
+    [InlineData("gift")]
+    public void How_it_works_gives_way_to_what_is_opened_next(string next)
+    {
+        using var client = new TestClient();
+        TestClient.LogIn();
+        Person.SitDown(2, RoomType.Master);
+        TestApp.Until(static () => Scene.Find("btnRefresh") is { ActiveInHierarchy: true });
+        Pointer.Tap(Scene.Find("btnRefresh")!);
+        var rules = Scene.FindComponent<UIUndoDice>()!.Node;
+        Assert.True(rules.ActiveInHierarchy);
+        Pointer.Tap(Scene.FindComponent<UILudo>()!.Node.All().First(node => node.Name == next && node.ActiveInHierarchy));
+        Assert.False(rules.ActiveInHierarchy);
+    }
+
     [Fact]
     public void Its_price_is_offered_no_longer_than_the_throw_can_be_taken_back()
     {

@@ -158,6 +158,7 @@ public sealed class UILudoOperate : BaseBehaviour
         other.IsOn = false;
         UIManager.Inst.CloseUIForms(otherWindow);
         UIManager.Inst.CloseUIForms(UIDataMgr.UILDRoomInfo);
+        EventManager.Invoke(EventEnum.OpenUndoInfo, false);
         UIManager.Inst.ShowUIForms(opening);
     }
 

@@ -60,7 +60,11 @@ public sealed class HeadGiftCtrl : BaseBehaviour
         m_btn.Enabled = canOpen;
     }
 
-    void OnBtnDown() => UIManager.Inst.ShowUIForms(Window, new GiftTarget(m_btn.Node.Position, m_playerId, m_sitId));
+    void OnBtnDown()
+    {
+        EventManager.Invoke(EventEnum.OpenUndoInfo, false);
+        UIManager.Inst.ShowUIForms(Window, new GiftTarget(m_btn.Node.Position, m_playerId, m_sitId));
+    }
 
     // What hangs on it
 
