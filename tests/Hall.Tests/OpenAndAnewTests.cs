@@ -14,7 +14,7 @@ namespace Vorna.Tests;
 
 /// <summary>
 /// Whatever happens while a window stands open, it shows what it shows when it is opened anew. New windows of the catalogue are looked at by themselves.
-/// One that is named here says what it wants to know in <c>Ask</c>, and hears what makes that old: <c>Hear(…, AskAgain)</c>.
+/// One that fails here says what it wants to know in <c>Ask</c>, and hears of what makes that old: <c>Hear(…, AskAgain)</c>.
 /// </summary>
 public abstract partial class OpenAndAnew : IDisposable
 {
@@ -95,8 +95,11 @@ public abstract partial class OpenAndAnew : IDisposable
     {
         // Some things are shown only the first time.
         Read(window);
-        var (stood, anew) = (Read(window, Live), Read(window));
-        string[] old = stood.Count == 0 ? [] : [.. Differing(stood, anew).Where(static place => !MarksNews.IsMatch(place))];
+        var stood = Read(window, Live);
+        if (stood.Count == 0)
+            return [];
+        var anew = Read(window);
+        string[] old = [.. Differing(stood, anew).Where(static place => !MarksNews.IsMatch(place))];
         if (old.Length == 0)
             return [];
         // What changes by itself does so within a minute.
