@@ -303,6 +303,17 @@ public sealed class BingoTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_between_the_settings_leaves_them_open()
+    {
+        Begin();
+        Hand.Tap(UIDataMgr.UIBingo, "btn_setting");
+        Pointer.Tap(Hand.Part(UIDataMgr.UIBingo, "node_setting/node")!);
+        Hand.See(UIDataMgr.UIBingo, "node_setting/node");
+        Hand.Tap(UIDataMgr.UIBingo, "btn_setting_close");
+        Assert.Null(Hand.Part(UIDataMgr.UIBingo, "node_setting"));
+    }
+
+    [Fact]
     public void A_helper_says_that_it_rests_as_long_as_marks_dont_count()
     {
         Begin();
