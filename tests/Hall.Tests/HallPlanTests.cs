@@ -67,6 +67,24 @@ public class HallPlanTests
         Assert.True(Scene.FindComponent<H5EntranceItem>()!.Node.FindBelow("time")!.ActiveSelf);
     }
 
+    /// <summary>As it is where the server is quick: the row of banners still sleeps then.</summary>
+    [Fact]
+    public void A_banner_that_is_there_at_once_does_not_seem_to_wait()
+    {
+        using var client = new TestClient();
+        TestClient.LogIn();
+        TestApp.Until(static () => IsSeen("Gank"));
+        HallManager.Inst.LogOut(true);
+        TestApp.Until(static () => !IsSeen("Gank"));
+        TopScrollEntranceLogic.Inst.LogicData.RemoveEntrance<ICollectEntrance>();
+        TestClient.LogIn();
+        TestApp.Run(1);
+        TopScrollEntranceLogic.Inst.RequestH5EntranceInfo(true);
+        TestApp.Until(static () => IsSeen("Gank"));
+        TestApp.Run(0.5);
+        Assert.DoesNotContain(Scene.FindComponent<TopScrollEntrancePageView>()!.Node.GetComponentsInChildren<H5EntranceItem>(), static banner => banner.Node.FindBelow("goLoading")!.ActiveSelf);
+    }
+
     [Fact]
     public void Once_a_day_the_way_to_new_players_says_what_it_is_good_for()
     {

@@ -29,6 +29,8 @@ public sealed class WebView : Component
 
     public string Url { get; private set; } = "";
 
+    public bool IsDrawn => blocks != null;
+
     /// <summary>The page asks something. Only pages of the own server can.</summary>
     public Listeners<PageMessage> onMessage { get; } = new();
 

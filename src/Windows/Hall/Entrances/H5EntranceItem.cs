@@ -57,10 +57,14 @@ public sealed class H5EntranceItem : BaseBehaviour
         var isPage = WebView.IsOwn(address) && address.EndsWith(".html", StringComparison.Ordinal);
         imgBanner.Node.SetActive(!isPage);
         page.Node.SetActive(isPage);
-        if (isPage)
-            page.Load(string.Create(CultureInfo.InvariantCulture, $"{address}?lang={LanguageManager.Inst.LangID}"));
-        else
+        if (!isPage)
+        {
             PictureDownloader.Inst.GetRes(address, ResEnum.Pic, imgBanner, ShowPicture);
+            return;
+        }
+        page.Load(string.Create(CultureInfo.InvariantCulture, $"{address}?lang={LanguageManager.Inst.LangID}"));
+        // A page that is at hand can be there before the banner wakes and hears of it.
+        goLoading.SetActive(!page.IsDrawn);
     }
 
     void ShowPicture(ResCache picture)
