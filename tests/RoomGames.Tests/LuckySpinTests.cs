@@ -168,6 +168,7 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
             Hand.Draw("stopped");
         }
         Assert.Subset(seen, new HashSet<long> { PlayerData.Inst.id, ben.Id });
+        Assert.False(Hand.Part(UIDataMgr.UICRTurntable, "btn_roll")!.GetComponent<Button>()!.Interactable);
         Hand.Tap(UIDataMgr.UICRTurntable, "btn_winer");
         Hand.See(UIDataMgr.UICRTurntableResult, "item");
         client.AssertNothingFailed();

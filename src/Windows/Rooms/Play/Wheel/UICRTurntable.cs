@@ -190,7 +190,7 @@ public sealed class UICRTurntable : MovePopup
         btn_finish.Node.SetActive(Data.IsOwn);
         btn_finish.Interactable = !Data.IsRolling;
         btn_roll.Node.SetActive(!isSigningUp && Data.IsOwn);
-        btn_roll.Interactable = !Data.IsRolling;
+        btn_roll.Interactable = !Data.IsRolling && game.resultNum < game.signUpNum;
         waitText.Node.SetActive(!btn_sign_up.Node.ActiveSelf && !btn_roll.Node.ActiveSelf);
         waitText.Key = isSigningUp ? "spin_you_are_on" : "spin_watch";
     }
