@@ -76,6 +76,7 @@ public sealed class UIRedPack : PopupUIBase
         btn_send.Interactable = true;
         sendText.Content = LocalizationManager.GetLocalizationData("red_pack_thanks");
         filmNumber.Node.SetActive(false);
+        front.KillTweens(complete: true);
         front.SetActive(true);
         Redraw();
     }
@@ -190,7 +191,12 @@ public sealed class UIRedPack : PopupUIBase
             filmNumber.Node.ScaleTo(1, 0.3f).With(Eases.OutBack);
         });
         After(NumberUntil, () => filmNumber.Node.SetActive(false));
-        After(Opening, () => front.SetActive(true));
+        After(Opening, () =>
+        {
+            front.SetActive(true);
+            front.Scale = default;
+            front.ScaleTo(1, 0.3f).With(Eases.OutBack);
+        });
     }
 
     void ShowDetails()
