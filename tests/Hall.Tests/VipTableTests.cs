@@ -92,6 +92,7 @@ public sealed class VipTableTests : IDisposable
     {
         GoToHall();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIVipCreatRoom);
+        Scene.Current.Step();
         Assert.False(CanHost());
         UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null);
         TestApp.Until(static () => HallData.Inst.vipRoomBet.Length > 0);
