@@ -171,6 +171,7 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
     // Others
 
     public LikeData LikeData { get; } = new();
+    public List<Web.GiftExhibitionSnap> m_giftExhibitionSnapList { get; private set; } = [];
     public List<NationalityModel> countryDatas { get; set; } = [];
 
     /// <summary>The countries that the picker shows first, as JSON.</summary>
@@ -481,6 +482,12 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
     {
         bingoWins = new Wins(win, count);
         EventManager.Inst.bingoWinsChanged.Invoke(bingoWins);
+    }
+
+    public void SetGiftExhibitionSnaps(List<Web.GiftExhibitionSnap> list)
+    {
+        m_giftExhibitionSnapList = list;
+        EventManager.Inst.selfGiftExhibitionSnapChanged.Invoke(list);
     }
 
     // Likes

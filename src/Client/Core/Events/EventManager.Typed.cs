@@ -109,6 +109,7 @@ public sealed partial class EventManager
     public CustomAction<ChessGame.GamePlayerColorSelectResponse> PelmarStartSelectColor = new();
     public CustomAction OnUpdateSpectators = new();
     public CustomAction<int> genderChanged = new();
+    public CustomAction<List<Web.GiftExhibitionSnap>> selfGiftExhibitionSnapChanged = new(); // giftExhibitionSnapList
     public CustomAction<LDMsgType> OnchatMsgChange = new();
     public CustomAction<string, object, object?[]?> onUIEvents = new(); // windowName, messageKey, …
     public CustomAction<ChestRewardItemDataList> SkinChestOpened = new();

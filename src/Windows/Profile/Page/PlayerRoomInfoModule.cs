@@ -35,8 +35,15 @@ public sealed class PlayerRoomInfoModule : BaseBehaviour
     protected override void OnEnabled()
     {
         Hear(EventManager.Inst.UpdateMyRoom, _ => AskOfMine());
+        Hear(EventManager.Inst.selfGiftExhibitionSnapChanged, OnMyGifts);
         // A friend who gives him something writes to him of it.
         Hear(EventManager.Inst.OnReceivePrivateChatMsg, AskOfMine);
+    }
+
+    void OnMyGifts(List<GiftExhibitionSnap> gifts)
+    {
+        if (IsMe)
+            SetGifts(gifts);
     }
 
     void AskOfMine()
@@ -99,7 +106,13 @@ public sealed class PlayerRoomInfoModule : BaseBehaviour
     protected override void Ask()
     {
         RoomApi.RoomBrief(new ReqRoomBrief { RoomId = _playerId }).For(this).Then(room => ShowRoom(room.PrettyId != 0 ? room : null));
-        RoomApi.RoomGiftExhibition(new ReqGiftExhibition { UserId = _playerId }).For(this).Then(wall => SetGifts(wall.GiftExhibitions));
+        RoomApi.RoomGiftExhibition(new ReqGiftExhibition { UserId = _playerId }).For(this).Then(wall =>
+        {
+            if (IsMe)
+                PlayerData.Inst.SetGiftExhibitionSnaps(wall.GiftExhibitions);
+            // Behind another page nothing is heard of one's own.
+            SetGifts(wall.GiftExhibitions);
+        });
     }
 
     void SetGifts(List<GiftExhibitionSnap> gifts)
