@@ -40,6 +40,33 @@ public class WindowTests
     }
 
     [Fact]
+    public void A_part_of_a_window_comes_and_goes_slowly_and_can_come_back_on_its_way_out()
+    {
+        var part = new Node("Part", Scene.Current.Root);
+        part.SetActive(false);
+        for (var time = 0; time < 2; time++)
+        {
+            WindowMotion.Show(part, true, part);
+            Assert.Equal(0, Alpha());
+            TestApp.Run(0.4);
+            Assert.Equal((1, 1), (Alpha(), part.Scale.X));
+            WindowMotion.Show(part, false);
+            TestApp.Run(0.08);
+            Assert.False(WindowMotion.IsShown(part));
+            Assert.InRange(Alpha(), 0.1f, 0.9f);
+            WindowMotion.Show(part, true);
+            Assert.InRange(Alpha(), 0.1f, 0.9f);
+            TestApp.Run(0.4);
+            Assert.Equal(1, Alpha());
+            WindowMotion.Show(part, false);
+            TestApp.Run(0.4);
+            Assert.False(part.ActiveSelf);
+        }
+
+        float Alpha() => part.GetComponent<AlphaGroup>()!.Alpha;
+    }
+
+    [Fact]
     public void A_page_asks_when_it_is_seen_and_whenever_it_can_be_out_of_date()
     {
         Windows.ShowUIForms(pageA, "first");

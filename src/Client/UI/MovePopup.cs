@@ -5,8 +5,6 @@ namespace Vorna;
 /// <summary>A sheet that comes up from below and goes down again. A tap beside it closes it.</summary>
 public abstract class MovePopup : PopupUIBase
 {
-    const float LeaveTime = 0.2f;
-
     /// <summary>How high the sheet stands when it has come.</summary>
     protected float shownAt { get; private set; }
 
@@ -45,6 +43,6 @@ public abstract class MovePopup : PopupUIBase
         if (IsDestroyed || !Node.ActiveInHierarchy)
             return;
         m_panel.KillTweens();
-        m_panel.MoveTo(m_panel.AnchoredPosition with { Y = shownAt - m_panel.Size.Y }, LeaveTime).With(Eases.InQuad).Then(FinishHiding);
+        m_panel.MoveTo(m_panel.AnchoredPosition with { Y = shownAt - m_panel.Size.Y }, WindowMotion.SinkTime).With(Eases.InQuad).Then(FinishHiding);
     }
 }

@@ -12,6 +12,9 @@ public static class WindowMotion
     public const float LeaveTime = 0.16f;
     public const float DimTime = 0.18f;
 
+    /// <summary>For sheets that came up from below.</summary>
+    public const float SinkTime = 0.2f;
+
     const float PageTime = 0.2f;
 
     /// <summary>So long a page is waited for whose large pictures are still being drawn.</summary>
@@ -22,8 +25,13 @@ public static class WindowMotion
     public static void Enter(Node panel, Action then)
     {
         panel.KillTweens();
+        Grow(panel).Then(then);
+    }
+
+    static Tween Grow(Node panel)
+    {
         panel.Scale = new Vector2(0.86f);
-        panel.ScaleTo(1, EnterTime).With(Eases.OutBack).Then(then);
+        return panel.ScaleTo(1, EnterTime).With(Eases.OutBack);
     }
 
     public static void Leave(Node panel, AlphaGroup group, Action then)
@@ -32,6 +40,71 @@ public static class WindowMotion
         panel.ScaleTo(0.92f, LeaveTime).With(Eases.InQuad);
         Tweens.Value(group.Alpha, 0, LeaveTime, alpha => group.Alpha = alpha).On(panel).Then(then);
     }
+
+    /// <summary>
+    /// A part of a window comes or goes while the rest stays: a hint, a list, a box of its own. What goes takes no taps, and counts as gone.
+    /// It may also be hidden at once, with its node alone.
+    /// </summary>
+    /// <param name="box">What of it grows as it comes: the part itself, or what lies on its dark ground.</param>
+    public static void Show(Node part, bool isThere, Node? box = null)
+    {
+        if (IsShown(part) == isThere)
+            return;
+        var group = part.GetOrAddComponent<AlphaGroup>();
+        var before = part.ActiveSelf ? group.Alpha : 0;
+        if (isThere)
+        {
+            group.BlocksTouches = true;
+            part.SetActive(true);
+            Fade(group, before, 1, DimTime);
+            if (box != part)
+                box?.KillTweens();
+            if (box != null)
+                Grow(box);
+        }
+        else if (part.ActiveInHierarchy)
+        {
+            group.BlocksTouches = false;
+            Fade(group, before, 0, LeaveTime).Then(Hide);
+        }
+        else
+            Hide();
+
+        void Hide()
+        {
+            part.SetActive(false);
+            (group.Alpha, group.BlocksTouches) = (1, true);
+        }
+    }
+
+    public static bool IsShown(Node part) => part.ActiveSelf && part.GetComponent<AlphaGroup>() is not { BlocksTouches: false };
+
+    /// <summary>A sheet within a window comes up from below, to where its template has it.</summary>
+    public static void Raise(Node sheet)
+    {
+        sheet.KillTweens(complete: true);
+        if (sheet.ActiveSelf)
+            return;
+        sheet.SetActive(true);
+        var place = sheet.AnchoredPosition;
+        sheet.AnchoredPosition = Below(sheet);
+        sheet.MoveTo(place, EnterTime).With(Eases.OutCubic);
+    }
+
+    public static void Lower(Node sheet)
+    {
+        sheet.KillTweens(complete: true);
+        if (!sheet.ActiveSelf)
+            return;
+        var place = sheet.AnchoredPosition;
+        sheet.MoveTo(Below(sheet), SinkTime).With(Eases.InQuad).Then(() =>
+        {
+            sheet.SetActive(false);
+            sheet.AnchoredPosition = place;
+        });
+    }
+
+    static Vector2 Below(Node sheet) => sheet.AnchoredPosition with { Y = sheet.AnchoredPosition.Y - sheet.Size.Y };
 
     public static Tween Fade(AlphaGroup group, float from, float to, float time)
     {
