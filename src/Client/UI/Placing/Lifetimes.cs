@@ -56,12 +56,38 @@ public abstract class Turning : Component
     protected override void OnUpdate() => Node.Angle = (Node.Angle + Speed * Clock.FrameTime) % 360;
 }
 
-/// <summary>The sign that something is on its way, once round in so many seconds.</summary>
+/// <summary>The sign that something is on its way, once round in so many seconds. What comes at once needs none: it would only flash.</summary>
 public sealed class Spinner : Turning
 {
+    /// <summary>Seconds until it begins to be seen, and until it is seen whole.</summary>
+    const float Patience = 0.2f, Whole = 0.35f;
+
     [Bind] readonly float seconds = 1.1f;
 
+    Graphic? sign;
+    float alpha, age;
+
     protected override float Speed => -360 / seconds;
+
+    protected override void OnEnabled()
+    {
+        if (sign == null && (sign = GetComponent<Graphic>()) != null)
+            alpha = sign.Alpha;
+        Show(0);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (age < Whole)
+            Show(age + Clock.FrameTime);
+    }
+
+    void Show(float time)
+    {
+        age = time;
+        sign?.Alpha = alpha * Math.Clamp((time - Patience) / (Whole - Patience), 0, 1);
+    }
 }
 
 public sealed class AutoRotation : Turning

@@ -4,10 +4,13 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>The frame round a head: a picture or a moving figure, by its id. The plain one stands there until another has arrived.</summary>
+/// <summary>The frame round a head: a picture or a moving figure, by its id. The plain one stands there while another takes long to arrive.</summary>
 public sealed class HeadFrameCtrl : BaseBehaviour
 {
     const int NoFrame = -1;
+
+    /// <summary>Most frames are there after so many seconds. A plain one before them would only flash.</summary>
+    const float Patience = 0.2f;
 
     /// <summary>What a head without a frame has round it.</summary>
     [Bind] string plain = "Textures/Look/frame-plain";
@@ -16,6 +19,10 @@ public sealed class HeadFrameCtrl : BaseBehaviour
     [Bind] Skeleton? figure;
 
     int frameId = NoFrame;
+
+    /// <summary>Which of those that are fetched is seen.</summary>
+    int shownId = NoFrame;
+    ScheduledCall? plainLater;
 
     Image Picture => field ??= Node.GetOrAddComponent<Image>();
 
@@ -56,25 +63,39 @@ public sealed class HeadFrameCtrl : BaseBehaviour
 
     void LoadFrame(int id)
     {
-        ShowPicture(Pictures.Load(plain));
+        if (id != shownId)
+        {
+            ShowPicture(Pictures.Load(plain));
+            Picture.Enabled = false;
+            plainLater = After(Patience, () => Picture.Enabled = true);
+        }
         AssetBundleManager.Inst.LoadAssetBundle<FrameBundle>(id, Picture, bundle =>
         {
             if (bundle.IsAnimation)
                 ShowFigure(bundle.skeData!, BaseBundle.FigureAnimation);
             else
                 ShowPicture(bundle.frame);
+            shownId = id;
         });
     }
 
     void ShowPicture(Sprite? picture)
     {
+        Forget();
         figure?.Node.SetActive(false);
         Picture.Enabled = true;
         Picture.Sprite = picture;
     }
 
+    void Forget()
+    {
+        plainLater?.Cancel();
+        shownId = NoFrame;
+    }
+
     void ShowFigure(string data, string animation)
     {
+        Forget();
         (Picture.Sprite, Picture.Enabled) = (null, false);
         if (figure == null)
         {
