@@ -155,6 +155,22 @@ public sealed class WardrobeTests : IDisposable
     }
 
     [Fact]
+    public void The_parts_of_a_skin_are_none_to_spare_as_soon_as_it_is_opened()
+    {
+        SkinLogic.Inst.SendSkinRequest();
+        TestApp.Until(static () => ThemeManager.Inst.GetSkinItemList(SkinType.Dice) is { Count: > 0 });
+        var (id, count) = ThemeManager.Inst.GetSkinItemList(SkinType.Dice)!.Where(static skin => !skin.isUnlock && skin.SkinConfig is { isCanBuy: true, count: > 1 }).Select(static skin => (skin.skinId, skin.SkinConfig!.count)).First();
+        client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "parts", LocalServer.Reason.Mail, new LocalServer.Amount(GoodsKind.SkinParts, id, count + 1)));
+        SkinLogic.Inst.SendSkinRequest();
+        TestApp.Until(() => ThemeManager.Inst.GetSkinData(id) is { WaittingUnlock: true });
+        int? left = null;
+        EventManager.Inst.OnSkinResponse += (_, skin) => left ??= ThemeManager.Inst.GetSkinData(skin)!.currentFragmentCount;
+        SkinLogic.Inst.RequestUnlockSkin(id);
+        TestApp.Until(() => left != null);
+        Assert.Equal(1, left);
+    }
+
+    [Fact]
     public void New_parts_are_marked_on_their_page_and_their_skin_until_he_looks_at_it()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, null);

@@ -156,7 +156,14 @@ public sealed partial class ThemeManager : SingletonTemplate<ThemeManager>
         canUnlockSkinItems.AddRange(lists.OrderBy(static list => list.Key).SelectMany(static list => list.Value).Where(static skin => skin.WaittingUnlock));
     }
 
-    public void SetSkinUnlock(int skinId) => GetSkinData(skinId)?.isUnlock = true;
+    /// <summary>Its parts are in it now.</summary>
+    public void SetSkinUnlock(int skinId)
+    {
+        if (GetSkinData(skinId) is not { } skin)
+            return;
+        skin.isUnlock = true;
+        skin.currentFragmentCount = Math.Max(0, skin.currentFragmentCount - (skin.SkinConfig?.count ?? 0));
+    }
 
     public void SetSkinLimitTime(int skinId, int expireTime) => GetSkinData(skinId)?.expireTime = expireTime;
 
