@@ -39,7 +39,7 @@ public abstract partial class HostedLobby
 
     void InitView()
     {
-        isTold = true;
+        (isTold, isAsking) = (true, false);
         autoTargetRefreshTime = TimeHelper.ServerSeconds + autoRefreshTime;
         ChangeShowRoomList(isNeedResetPos);
         isNeedResetPos = false;
@@ -68,7 +68,8 @@ public abstract partial class HostedLobby
         switch (what)
         {
             case VipRoomEvent.Create:
-                if (m_currentRoomType != MyVipRoomType.spectator)
+                // A list that is on its way has it.
+                if (!isAsking && m_currentRoomType != MyVipRoomType.spectator)
                     ShowNewRoomBtn(true);
                 ShowRedPoint(true, MyVipRoomType.waitstart);
                 break;

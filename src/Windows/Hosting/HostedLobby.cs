@@ -40,7 +40,7 @@ public abstract partial class HostedLobby : FixedUIBase
     MyVipRoomType m_currentRoomType;
     Action<int>? refreshed;
     long autoTargetRefreshTime;
-    bool isNeedResetPos = true, m_isSlip, isTold;
+    bool isNeedResetPos = true, m_isSlip, isTold, isAsking;
 
     protected abstract bool IsBingo { get; }
 
@@ -136,6 +136,7 @@ public abstract partial class HostedLobby : FixedUIBase
 
     void AskForList()
     {
+        isAsking = true;
         autoTargetRefreshTime = TimeHelper.ServerSeconds + autoRefreshTime;
         HallNet.Inst.SendVipRoomRequest(VipRoomOperation.List, null, IsBingo);
     }
