@@ -8,6 +8,8 @@ namespace Vorna;
 /// <summary>Packs of coins for the card party. They open by a tap, never by themselves.</summary>
 public sealed class UIGamblingPack : PopupUIBase, IOpensWith<bool>
 {
+    const float Height = 950, WithoutTip = 806;
+
     [Bind] readonly Node packs = null!;
     [Bind] readonly Node tips = null!;
     [Bind("tips/text")] readonly Text txtTips = null!;
@@ -26,14 +28,17 @@ public sealed class UIGamblingPack : PopupUIBase, IOpensWith<bool>
         base.Display();
         var least = GamblingLogic.Inst.GameConfig?.dealerMinMoney ?? 0;
         tips.SetActive(!isFromPurse && least > 0);
+        m_panel.SizeDelta = m_panel.SizeDelta with { Y = tips.ActiveSelf ? Height : WithoutTip };
         txtTips.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("gambling_pack_tips"), UIGambling.Short(least));
         Load();
     }
 
     void Load()
     {
+        var known = StoreLogic.Inst.StoreGamblingPacks.Value;
+        packs.SetActive(known != null);
         foreach (var (place, slot) in packs.Children.Index())
-            slot.GetComponent<UIGamblingPackItem>()!.Load(StoreLogic.Inst.StoreGamblingPacks.Value?.ElementAtOrDefault(place), place);
+            slot.GetComponent<UIGamblingPackItem>()!.Load(known?.ElementAtOrDefault(place), place);
     }
 }
 
