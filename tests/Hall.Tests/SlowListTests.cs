@@ -55,13 +55,15 @@ public sealed partial class SlowListTests : IDisposable
         TestApp.Until(static () => ThemeManager.Inst.AllSkins.Any());
     }
 
-    /// <summary>No blank row, no day in 1970, no "0 cards".</summary>
+    /// <summary>No blank row, no day in 1970, no "0 cards", and nobody is alone before his friends are known.</summary>
     [Theory]
     [InlineData(nameof(UIDataMgr.UIDivision), "rewardList")]
     [InlineData(nameof(UIDataMgr.UIPrizeQuiz), "m_nodeStake")]
     [InlineData(nameof(UIDataMgr.UIPrizeQuizRank), "own")]
     [InlineData(nameof(UIDataMgr.UIGoldPassNotice), "when")]
     [InlineData(nameof(UIDataMgr.UISendBarrage), "cards")]
+    [InlineData(nameof(UIDataMgr.UIPullNewUsers), "records/recordEmpty")]
+    [InlineData(nameof(UIDataMgr.UIPullNewUsersMore), "empty")]
     public void What_is_not_known_yet_is_not_shown(string window, string part)
     {
         TestClient.LogIn();
@@ -76,7 +78,7 @@ public sealed partial class SlowListTests : IDisposable
         client.Server.Play(static (LateAnswers late) => Array.ForEach(Lines, late.Release));
         TestApp.Until(IsShown);
 
-        bool IsShown() => Hand.Part(page.Data, part) is { } node && (node.GetComponent<Text>()?.Content.Length > 0 || node.Children.Any(static child => child.ActiveSelf));
+        bool IsShown() => Hand.Part(page.Data, part) is { ActiveInHierarchy: true } node && (node.GetComponent<Text>()?.Content.Length > 0 || node.Children.Any(static child => child.ActiveSelf));
     }
 
     /// <summary>Whoever has friends, letters and medals finds something everywhere.</summary>

@@ -22,6 +22,7 @@ public sealed class UIPullNewUsers : FixedUIBase
     [Bind] readonly Node AwardNode = null!;
     [Bind("AwardNode/tagsNode")] readonly Node tagsNode = null!;
     [Bind("btn_more_award/redPoint")] readonly Node redPoint = null!;
+    [Bind] readonly Node time = null!;
     [Bind("time/text_time")] readonly Text text_time = null!;
     [Bind("AwardNode/text_pull_new_tips")] readonly Text text_pull_new_tips = null!;
     [Bind("AwardNode/left/text_count_down")] readonly Text text_count_down = null!;
@@ -168,6 +169,7 @@ public sealed class UIPullNewUsers : FixedUIBase
         if (info is not { isFailure: false })
             return;
         var now = TimeHelper.ServerSeconds;
+        time.SetActive(true);
         text_time.Content = TimeHelper.GetShortDurationString(Math.Max(0, info.endTimeSpan - now));
         text_count_down.Content = TimeHelper.GetShortDurationString(Math.Max(0, info.rewardEndTimeSpan - now));
         if (info is { isHaveReward: true, isComplete: false } && now >= info.rewardEndTimeSpan)
