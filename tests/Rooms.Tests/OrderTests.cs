@@ -172,9 +172,12 @@ public sealed class OrderTests : IDisposable
     public void Whoever_has_let_words_fly_reads_for_how_long_he_still_has_to_wait()
     {
         Write();
-        Pointer.Tap(Hand.Part(UIDataMgr.UISendBarrage, "btnSend")!);
+        var send = Hand.Part(UIDataMgr.UISendBarrage, "btnSend")!;
+        Pointer.Tap(send);
         var sent = Clock.RealTime;
         TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UISendBarrage));
+        // The sheet still goes down, and what is done doesn't shine again.
+        Assert.False(send.GetComponent<Button>()!.Interactable);
         Write();
         TestApp.Run(sent + 5.5 - Clock.RealTime);
         Pointer.Tap(Hand.Part(UIDataMgr.UISendBarrage, "btnSend")!);

@@ -117,6 +117,8 @@ public abstract class BaseUI : BaseBehaviour
 
     public virtual void Display()
     {
+        if (hasClosed)
+            FreeButtons();
         Node.SetActive(true);
         DisPlayTween();
         UpdateInfo();
@@ -160,13 +162,23 @@ public abstract class BaseUI : BaseBehaviour
     internal void EndOpening()
     {
         Openings++;
+        FreeButtons();
+    }
+
+    void FreeButtons()
+    {
+        hasClosed = false;
         foreach (var button in Node.GetComponentsInChildren<Button>(withInactive: true))
             button.IsBusy = false;
     }
 
+    /// <summary>Its buttons are free when it opens again: what is done doesn't shine once more while the window goes.</summary>
+    bool hasClosed;
+
     public void Closing()
     {
-        EndOpening();
+        Openings++;
+        hasClosed = true;
         ClosedAt = Clock.Time;
         BeforeClose();
     }
