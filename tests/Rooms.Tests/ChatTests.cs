@@ -310,9 +310,16 @@ public sealed class ChatTests : IDisposable
         // Those who are here have greeted him.
         TestApp.Run(10);
         Talk.OnNoticeChatText(new NotifySayText { User = new UserTinyModel { Userid = 7, Name = "Ann", Skin = new UserSkinInfo { chatStyle = bubble } }, Text = "Do you like it?" });
+        TestApp.Until(static () => Ann() != null);
+        // Nobody sees it in a plain one first.
+        Assert.True(IsDressed() || Ann()!.FindBelow("back")!.GetComponent<AlphaGroup>()!.Alpha == 0);
         TestApp.Until(() => AssetBundleManager.Inst.IsAtHand(bubble));
         TestClient.Settle();
-        Assert.Contains(Screen.GetComponentsInChildren<RoomMessageItem>(), static row => row.Message?.msg is NotifySayText { User.Userid: 7 } && row.Node.FindBelow("skin") is { ActiveSelf: true });
+        Assert.True(IsDressed());
+        Assert.Equal(1, Ann()!.FindBelow("back")!.GetComponent<AlphaGroup>()!.Alpha);
+
+        static Node? Ann() => Screen.GetComponentsInChildren<RoomMessageItem>().FirstOrDefault(static row => row.Message?.msg is NotifySayText { User.Userid: 7 })?.Node;
+        static bool IsDressed() => Ann()!.FindBelow("skin") is { ActiveSelf: true };
     }
 
     [Fact]

@@ -15,4 +15,7 @@ public sealed record RoomMessage(long msgId, ChatType chatType, object msg)
 
     /// <summary>When its picture has begun to move, and when the line was seen last before the rows were filled anew, by the same clock.</summary>
     public double PictureBegan, SeenAt = double.NaN;
+
+    /// <summary>Since when the bubble of whoever has said it is on its way, by the same clock.</summary>
+    public double? BubbleAskedAt;
 }

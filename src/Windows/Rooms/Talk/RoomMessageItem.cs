@@ -14,6 +14,9 @@ public sealed class RoomMessageItem : Component, IPointerDown, IPointerClick
     const float Side = 24, TopRoom = 13, Most = 796, PictureRoom = 68, LineHeight = 42, WayRoom = 14, StickerSize = 96, SignRoom = 6;
     const int LongestName = 16, Ranked = 10;
 
+    /// <summary>So many seconds a line waits for the bubble of whoever has said it, and is not seen in another one.</summary>
+    const float Patience = 0.5f;
+
     /// <summary>Invisible signs that say how a line runs, whatever its first word is: the level stands at its beginning.</summary>
     const char FromLeft = '\u200E', FromRight = '\u200F';
 
@@ -25,6 +28,7 @@ public sealed class RoomMessageItem : Component, IPointerDown, IPointerClick
 
     [Bind("back")] readonly Image back = null!;
     [Bind("back")] readonly BubbleSkinItem bubble = null!;
+    [Bind("back")] readonly AlphaGroup whole = null!;
     [Bind] readonly Image picture = null!;
     [Bind] readonly Node said = null!;
     [Bind] readonly Node level = null!;
@@ -153,7 +157,8 @@ public sealed class RoomMessageItem : Component, IPointerDown, IPointerClick
     {
         var skin = line is { IsSaid: true, User: { } speaker } ? speaker.GetSkin().chatStyle : 0;
         var isDressed = skin is > 0 and not ConstValue.DEFAULT_BUBBLE_SKINID;
-        hasBubble = isDressed && AssetBundleManager.Inst.IsAtHand(skin);
+        hasBubble = isDressed && AssetBundleManager.Inst.IsLoaded($"{skin}");
+        Reveal();
         if (isDressed && !hasBubble)
             FetchBubble(skin, Message!);
         var worn = hasBubble ? skin : 0;
@@ -167,11 +172,26 @@ public sealed class RoomMessageItem : Component, IPointerDown, IPointerClick
             words.Color = line.User == null ? house : SKColors.White;
     }
 
-    void FetchBubble(int skin, RoomMessage said) => AssetBundleManager.Inst.LoadAssetBundle<BubbleBundle>(skin, Node, _ =>
+    void FetchBubble(int skin, RoomMessage said)
     {
-        if (Message == said)
-            Show(said);
-    });
+        said.BubbleAskedAt ??= Clock.Time;
+        if (said.BubbleAskedAt + Patience - Clock.Time is > 0 and var left)
+        {
+            whole.Alpha = 0;
+            After((float)left, Reveal);
+        }
+        AssetBundleManager.Inst.LoadAssetBundle<BubbleBundle>(skin, Node, _ =>
+        {
+            if (Message == said)
+                Show(said);
+        });
+    }
+
+    void Reveal()
+    {
+        CancelScheduled(nameof(Reveal));
+        whole.Alpha = 1;
+    }
 
     /// <summary>In the last gap of the words.</summary>
     void ShowGift()
