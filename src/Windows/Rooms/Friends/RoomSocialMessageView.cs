@@ -15,7 +15,14 @@ public sealed class RoomSocialMessageView : BasePageView<RoomSocialMessageView.R
 
     [Bind] readonly RedDotItem waiting = null!;
 
-    protected override void OnAwake() => waiting.onRedCountSet.Add(_ => RefreshView(GetActiveList()));
+    protected override void OnAwake() => waiting.onRedCountSet.Add(_ =>
+    {
+        var next = GetActiveList();
+        // Another card pops up where one was seen.
+        if (lenght > 0 && IsNew(next))
+            WindowMotion.Enter(loopView.Node, static () => { });
+        RefreshView(next);
+    });
 
     protected override List<RoomMessageType> GetActiveList()
     {
