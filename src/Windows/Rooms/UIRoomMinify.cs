@@ -73,6 +73,7 @@ public sealed class UIRoomMinify : BaseUI
         Room.roomIsMinify = true;
         isQuiting = false;
         voices.SetActive(false);
+        place.Node.SetActive(false);
         RefreshView(Room.roomModel.Value);
         EventManager.Inst.EnterRoomMinify.Invoke();
     }
@@ -80,7 +81,7 @@ public sealed class UIRoomMinify : BaseUI
     /// <summary>It floats above boxes, whose close button it could cover.</summary>
     protected override void OnUpdate()
     {
-        place.Node.SetActive(hasRoom && !UIManager.Inst.HasOpenedPopup);
+        WindowMotion.Show(place.Node, hasRoom && !UIManager.Inst.HasOpenedPopup);
         if (Pointer.IsDown || Pointer.SinceLastPress < AfterTouch)
             checkedAt = 0;
         else if (Clock.Time - checkedAt > LooksAgain)

@@ -25,7 +25,7 @@ public sealed class Panel_Preview : Component
         btn_shut.onClick.Add(Close);
         btn_left.onClick.Add(() => ImageMoveNext(false));
         btn_right.onClick.Add(() => ImageMoveNext(true));
-        Panel_test_equipment.onClick.Add(() => Panel_test_equipment.Node.SetActive(false));
+        Panel_test_equipment.onClick.Add(() => WindowMotion.Show(Panel_test_equipment.Node, false));
         seats.ShowRows(Enumerable.Range(1, 8).ToList(), static (_, _) => { });
         (item.OnPurchase, item.OnTestEquipment) = (Purchase, TestEquipment);
     }
@@ -37,7 +37,7 @@ public sealed class Panel_Preview : Component
         Show();
     }
 
-    void Close() => Node.SetActive(false);
+    public void Close() => WindowMotion.Show(Node, false);
 
     void Show()
     {
@@ -56,7 +56,7 @@ public sealed class Panel_Preview : Component
     {
         img_TestEquipment.Sprite = picture;
         testFilm.Node.SetActive(goods.isAnimation);
-        Panel_test_equipment.Node.SetActive(true);
+        WindowMotion.Show(Panel_test_equipment.Node, true);
         if (goods.isAnimation)
             testFilm.Play($"10{goods.id}");
     }
@@ -92,6 +92,9 @@ public sealed class Panel_Preview : Component
 /// <summary>The one that is shown, and what can be done with it.</summary>
 public sealed class BackgroundGoodsProviewItem : Component
 {
+    /// <summary>Before the shop is asked again.</summary>
+    const float Moment = 0.1f;
+
     [Bind] readonly Image img_icon = null!;
     [Bind] readonly MediaPlayerDisplay mediaPlayerDisplay = null!;
     [Bind] readonly Node img_tag_time = null!;
@@ -148,8 +151,9 @@ public sealed class BackgroundGoodsProviewItem : Component
 
     void CountDown()
     {
-        left.Content = $"{LocalizationManager.GetLocalizationData("bg_time_remaining")} {goods!.AvailableUtilString}";
-        After(1, goods.availableOverdue ? AskAnew : CountDown, nameof(CountDown));
+        TimeLimint.SetActive(!goods!.availableOverdue);
+        left.Content = $"{LocalizationManager.GetLocalizationData("bg_time_remaining")} {goods.AvailableUtilString}";
+        After(goods.availableOverdue ? Moment : 1, goods.availableOverdue ? AskAnew : CountDown, nameof(CountDown));
     }
 
     /// <summary>The sale is over.</summary>

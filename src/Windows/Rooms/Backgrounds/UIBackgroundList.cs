@@ -84,7 +84,7 @@ public sealed class UIBackgroundList : PopupUIBase
     void OnSkinItemClick(long id)
     {
         if (Logic.LogicData.SetElement(Logic.LogicData.Get(id)))
-            m_PanelPreview.Node.SetActive(true);
+            WindowMotion.Show(m_PanelPreview.Node, true);
     }
 
     void OnBuyBackgroundCallBack(RespBuyRoomBackground? reply)
@@ -96,7 +96,7 @@ public sealed class UIBackgroundList : PopupUIBase
             UIManager.Inst.MakeSpecifyToast("buy_error");
             return;
         }
-        m_PanelPreview.Node.SetActive(false);
+        m_PanelPreview.Close();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData
         {
             content = "bg_buy_obtain",

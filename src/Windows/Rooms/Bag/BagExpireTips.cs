@@ -24,7 +24,8 @@ public sealed class BagExpireTips : BaseBehaviour
     protected override void OnDisabled()
     {
         Pointer.Pressed.Remove(OnPress);
-        Close();
+        CancelScheduled();
+        bagExpireTips.SetActive(false);
     }
 
     void OnPress(PointerEvent press) => Close();
@@ -32,14 +33,14 @@ public sealed class BagExpireTips : BaseBehaviour
     void Close()
     {
         CancelScheduled();
-        bagExpireTips.SetActive(false);
+        WindowMotion.Show(bagExpireTips, false);
     }
 
     void Check(RespBackpack reply)
     {
         if (!bagExpireCache.Check(reply.PropLists))
             return;
-        bagExpireTips.SetActive(true);
+        WindowMotion.Show(bagExpireTips, true);
         After(Stay, Close);
         TrackEventManager.Tag("3000084", "back_expiration_reminder", "gift_shop", 2);
     }

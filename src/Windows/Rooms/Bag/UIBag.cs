@@ -88,11 +88,11 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
             if (RoomLogic.Inst.LogicData.UsersWithoutMe.Count == 0)
                 UIHelper.Toast("cr_nogiftuser");
             else
-                m_CRGiftsGuysPanel.Node.SetActive(true);
+                WindowMotion.Show(m_CRGiftsGuysPanel.Node, true);
         });
         m_CRGiftsGuysPanel.OnSelect = user =>
         {
-            m_CRGiftsGuysPanel.Node.SetActive(false);
+            WindowMotion.Show(m_CRGiftsGuysPanel.Node, false);
             Gifts.SetReceiveUser(user);
         };
         Bind(m_SendDropdown, () => ChooseCount(SetSendCount));
@@ -172,8 +172,8 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
     {
         if (isPlayingCompoundEffect)
             SkipCompound();
-        else if (Array.Find([counts.Node, m_CRGiftsGuysPanel.Node], static list => list.ActiveSelf) is { } open)
-            open.SetActive(false);
+        else if (Array.Find([counts.Node, m_CRGiftsGuysPanel.Node], WindowMotion.IsShown) is { } open)
+            WindowMotion.Show(open, false);
         else
             return base.GoBack();
         return true;
@@ -275,7 +275,7 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
     void ChooseCount(Action<int> set)
     {
         counts.OnChoose = set;
-        counts.Node.SetActive(true);
+        WindowMotion.Show(counts.Node, true);
     }
 
     void SetSendCount(int number)

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Vorna;
 using Vorna.Engine;
 
 namespace ChatRoom;
@@ -18,13 +19,13 @@ public sealed class CRGiftsCountPanel : Component
     {
         foreach (var label in Txts.Children)
             label.GetComponent<Button>()!.onClick.Add(() => Choose(label.Name));
-        Close.onClick.Add(() => Node.SetActive(false));
+        Close.onClick.Add(() => WindowMotion.Show(Node, false));
     }
 
     void Choose(string name)
     {
         var number = int.Parse(name, CultureInfo.InvariantCulture);
         (OnChoose ?? RoomGiftLogic.Inst.LogicData.SetSendCount)(number is >= Least and <= Most ? number : 1);
-        Node.SetActive(false);
+        WindowMotion.Show(Node, false);
     }
 }

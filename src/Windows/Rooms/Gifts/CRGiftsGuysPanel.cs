@@ -29,7 +29,7 @@ public sealed class CRGiftsGuysPanel : BaseBehaviour
             row.GetComponent<CRGuysItem>()!.SetInfo(user, chosen => OnSelect?.Invoke(chosen));
             return row;
         });
-        btnClose.onClick.Add(() => Node.SetActive(false));
+        btnClose.onClick.Add(() => WindowMotion.Show(Node, false));
     }
 
     protected override void OnEnabled()

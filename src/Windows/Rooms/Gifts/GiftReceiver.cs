@@ -27,7 +27,7 @@ public sealed class GiftReceiver : BaseBehaviour
             Bind(slot.GetComponent<Button>(), () => GiveTo(Window.Watched?.playerInfos.Find(player => (int)player.MapArea == side)));
         receiveUserListNode.OnSelect = user =>
         {
-            receiveUserListNode.Node.SetActive(false);
+            WindowMotion.Show(receiveUserListNode.Node, false);
             Gifts.SetReceiveUser(user);
         };
         Bind(receiveUserNode, Choose);
@@ -51,7 +51,7 @@ public sealed class GiftReceiver : BaseBehaviour
         if (RoomLogic.Inst.LogicData.UsersWithoutMe.Count == 0)
             UIHelper.Toast("cr_nogiftuser");
         else
-            receiveUserListNode.Node.SetActive(!receiveUserListNode.Node.ActiveSelf);
+            WindowMotion.Show(receiveUserListNode.Node, !WindowMotion.IsShown(receiveUserListNode.Node));
     }
 
     void ShowReceiver()

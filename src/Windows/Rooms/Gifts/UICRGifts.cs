@@ -68,7 +68,7 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
         tabGroup.OnValueChanged.Add(OnTab);
         tabGroup.OnTabButtonClick.Add(OnTabTapped);
         horizontalPageScroller.OnPageChanged = page => tabGroup.SelectTabByIndex(page);
-        Bind(btn_select_num, () => numSelectNode.SetActive(!numSelectNode.ActiveSelf));
+        Bind(btn_select_num, () => WindowMotion.Show(numSelectNode, !WindowMotion.IsShown(numSelectNode)));
         Bind(btn_charge, () =>
         {
             var isGold = Gifts.GetCurTabSelProp() is { GiftType: 1 };
@@ -155,9 +155,9 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
     /// <summary>A list that is open over the gifts goes first.</summary>
     public override bool GoBack()
     {
-        if (Array.Find([receiveUserListNode, numSelectNode], static list => list.ActiveSelf) is not { } open)
+        if (Array.Find([receiveUserListNode, numSelectNode], WindowMotion.IsShown) is not { } open)
             return base.GoBack();
-        open.SetActive(false);
+        WindowMotion.Show(open, false);
         return true;
     }
 
