@@ -48,15 +48,17 @@ public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBox
     public void Display(NotifyUnpackBoxGift arg)
     {
         if (listBoxDetails.Count > 0)
+        {
             others.Enqueue(arg);
-        else
-            Open(arg);
+            return;
+        }
+        base.Display();
+        Open(arg);
     }
 
     void Open(NotifyUnpackBoxGift arg)
     {
         _data = arg ?? _data;
-        base.Display();
         ShowPeople();
         mediaPlayer.Play();
         Reveal();
@@ -107,13 +109,22 @@ public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBox
         Tweens.Value(1, 0, FadeTime, alpha => mediaPlayer.Alpha = alpha).After(LightFades).On(mediaPlayer.Node);
         if (_data.Details.Exists(static item => item.isHide))
             After(Opening, festival.Play);
-        Node[] parts = [prize, txtPropName.Node, node_titlelayout_trans, node_BtnLayout_trans];
-        foreach (var (place, part) in parts.Index())
+        foreach (var (place, part) in Parts.Index())
         {
             part.KillTweens();
             part.Scale = System.Numerics.Vector2.Zero;
-            After(Opening + place * Step, () => part.ScaleTo(1, Step).With(Eases.OutSine));
+            After(Opening + place * Step, () => Grow(part));
         }
+    }
+
+    /// <summary>In the order in which they come.</summary>
+    Node[] Parts => [prize, txtPropName.Node, node_titlelayout_trans, node_BtnLayout_trans];
+
+    static void Grow(Node part)
+    {
+        part.KillTweens();
+        part.Scale = System.Numerics.Vector2.Zero;
+        part.ScaleTo(1, Step).With(Eases.OutSine);
     }
 
     void ShowPropInfo()
@@ -131,13 +142,25 @@ public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBox
 
     void ShowNext()
     {
+        if (IsScheduled(nameof(OpenNext)))
+            return;
         if (++iPropListCursor < listBoxDetails.Count)
+        {
             ShowPropInfo();
-        else if (others.TryDequeue(out var box))
-            Open(box);
+            Grow(prize);
+            Grow(txtPropName.Node);
+        }
+        else if (others.Count > 0)
+        {
+            foreach (var part in Parts)
+                part.ScaleTo(0, WindowMotion.LeaveTime);
+            After(WindowMotion.LeaveTime, OpenNext);
+        }
         else
             OnCloseBtnDown();
     }
+
+    void OpenNext() => Open(others.Dequeue());
 
     void Congratulate()
     {
