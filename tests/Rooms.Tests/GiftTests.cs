@@ -396,6 +396,8 @@ public sealed class GiftTests : IDisposable
         Meet();
         OpenGifts();
         var list = Hand.Part(UIDataMgr.UICRGifts, "page_all/all")!.GetComponent<ScrollView>()!.Content!;
+        // First the sheet stands.
+        Assert.False(Hand.Shows(UIDataMgr.UICRGifts, "newGiftGuide/hand"));
         TestApp.Until(() => Hand.Shows(UIDataMgr.UICRGifts, "newGiftGuide/hand") && list.AnchoredPosition.Y > 50);
         Pointer.Tap(Hand.Part(UIDataMgr.UICRGifts, "receiveUserNode")!);
         TestApp.Run(0.5);

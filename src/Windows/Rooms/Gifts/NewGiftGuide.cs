@@ -9,7 +9,10 @@ namespace ChatRoom;
 public sealed class NewGiftGuide : Component
 {
     const string Known = nameof(NewGiftGuide);
-    const float Way = 120, duration = 0.8f;
+    const float Way = 120, duration = 0.8f, GlidesBack = 0.2f;
+
+    /// <summary>Until the sheet stands and has been looked at.</summary>
+    const float Pause = 1;
 
     [Bind] readonly ScrollView scrollRect = null!;
     [Bind] readonly Image hand = null!;
@@ -63,14 +66,19 @@ public sealed class NewGiftGuide : Component
         if (running != null)
             StopRoutine(running);
         running = null;
-        if (hand.Node.ActiveSelf)
-            (scrollRect.Content!.AnchoredPosition, hand.Node.AnchoredPosition) = start;
+        if (!hand.Node.ActiveSelf)
+            return;
+        hand.Node.AnchoredPosition = start.Hand;
         hand.Node.SetActive(false);
+        if (IsLive)
+            scrollRect.Content!.MoveTo(start.List, GlidesBack);
+        else
+            scrollRect.Content!.AnchoredPosition = start.List;
     }
 
     IEnumerator StartGuide()
     {
-        yield return 1f;
+        yield return Wait.Seconds(Pause);
         if (TutorialController.Inst.InTheTutorial)
         {
             running = null;
