@@ -167,7 +167,7 @@ public sealed class RoomWindowTests : IDisposable
         Assert.True(large.ActiveSelf);
         Hand.See(UIDataMgr.UIChatRoom, "bigVideo");
         TapTwice(large);
-        Assert.False(large.ActiveSelf);
+        TestApp.Until(() => !large.ActiveSelf);
 
         TestApp.Run(0.5);
         Pointer.Tap(Seat(7).Node);
@@ -175,7 +175,7 @@ public sealed class RoomWindowTests : IDisposable
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIRoomPlayerCard);
         TapTwice(Seat(7).Node);
         Seats.OnNoticeChangeMicVideo(new NoticeChangeMicVideo { userId = 7, Video = false });
-        Assert.False(large.ActiveSelf);
+        TestApp.Until(() => !large.ActiveSelf);
 
         static void TapTwice(Node node)
         {

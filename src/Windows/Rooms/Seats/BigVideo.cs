@@ -29,7 +29,7 @@ public sealed class BigVideo : Component
     public void Close()
     {
         seat = null;
-        Node.SetActive(false);
+        WindowMotion.Show(Node, false);
     }
 
     /// <summary>Whoever turns his camera off or leaves his seat is not large any more.</summary>
@@ -42,7 +42,7 @@ public sealed class BigVideo : Component
             Close();
             return;
         }
-        Node.SetActive(true);
+        WindowMotion.Show(Node, true, Node);
         Node.SetAsLastSibling();
         head.Show(user);
         label.OptimizeName(user.GetName() ?? "", 16, maxWidth: 500);

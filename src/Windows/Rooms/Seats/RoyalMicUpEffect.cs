@@ -5,7 +5,10 @@ namespace ChatRoom;
 /// <summary>A crown comes down on somebody of high royal level who takes a seat. It doesn't come back with the seat.</summary>
 public sealed class RoyalMicUpEffect : Component
 {
-    const float Fall = 0.45f, Stay = 1.6f, Height = 260;
+    const float Fall = 0.45f, Stay = 1.6f, Fades = 0.2f;
+
+    /// <summary>It lies over no face in the row above.</summary>
+    const float Height = 110;
 
     [Bind] readonly Node rays = null!;
     [Bind] readonly Node crown = null!;
@@ -16,6 +19,9 @@ public sealed class RoyalMicUpEffect : Component
     {
         Stop();
         Node.SetActive(true);
+        var all = Node.GetOrAddComponent<AlphaGroup>();
+        Tweens.Value(0, 1, Fades, alpha => all.Alpha = alpha).On(Node);
+        Tweens.Value(1, 0, Fades, alpha => all.Alpha = alpha).After(Stay - Fades).On(Node);
         var place = crown.AnchoredPosition;
         crown.AnchoredPosition = place with { Y = place.Y + Height };
         crown.MoveTo(place, Fall).With(Eases.OutBack);
@@ -27,6 +33,7 @@ public sealed class RoyalMicUpEffect : Component
     void Stop()
     {
         CancelScheduled();
+        Node.KillTweens();
         foreach (var part in (Node[])[rays, crown])
             part.KillTweens(complete: true);
         Node.SetActive(false);

@@ -6,11 +6,16 @@ namespace ChatRoom;
 /// <summary>The waves round the head of somebody who speaks: his own, or those that everybody has.</summary>
 public sealed class MicRippleSkin : Component
 {
+    const float ComesIn = 0.12f, GoesIn = 0.25f;
+
     [Bind] readonly Node usual = null!;
     [Bind] readonly Skeleton figure = null!;
 
     ClientUserMicModel? speaker;
     int id;
+    bool isSpeaking;
+
+    AlphaGroup All => field ??= Node.GetOrAddComponent<AlphaGroup>();
 
     public void Enter(ClientUserMicModel user)
     {
@@ -29,35 +34,53 @@ public sealed class MicRippleSkin : Component
         Hide();
     }
 
+    /// <summary>His own are mostly here in a moment, and nobody sees others before them.</summary>
     void Wear(int ripple)
     {
         if (id == ripple)
             return;
         id = ripple;
-        ShowFigure(false);
+        usual.SetActive(ripple == 0);
+        figure.Node.SetActive(false);
         if (ripple != 0)
             AssetBundleManager.Inst.LoadAssetBundle<DefaultSpineBundle>(ripple, Node, bundle =>
             {
                 if (id != ripple)
                     return;
                 figure.Data = bundle.skeData;
-                ShowFigure(true);
+                figure.Node.SetActive(true);
                 figure.Play("animation", loop: true);
+            }, _ =>
+            {
+                if (id == ripple)
+                    usual.SetActive(true);
             });
-    }
-
-    void ShowFigure(bool isOwn)
-    {
-        usual.SetActive(!isOwn);
-        figure.Node.SetActive(isOwn);
     }
 
     public void Show()
     {
-        Node.SetActive(true);
         CancelScheduled();
-        After(VoiceLink.SpeaksFor, Hide);
+        After(VoiceLink.SpeaksFor, Fade);
+        if (isSpeaking)
+            return;
+        isSpeaking = true;
+        Node.SetActive(true);
+        WindowMotion.Fade(All, 0, 1, ComesIn);
     }
 
-    public void Hide() => Node.SetActive(false);
+    void Fade()
+    {
+        isSpeaking = false;
+        WindowMotion.Fade(All, All.Alpha, 0, GoesIn).Then(Hide);
+    }
+
+    void Hide()
+    {
+        isSpeaking = false;
+        Node.KillTweens();
+        Node.SetActive(false);
+    }
+
+    /// <summary>Behind another page nobody hears when he ends.</summary>
+    protected override void OnDisabled() => Hide();
 }
