@@ -40,7 +40,7 @@ public sealed class GiftEntrance : BaseBehaviour
         {
             Show(reply.Items.Count > 0);
             if (reply.Items.Count > 0)
-                CarouselNode.RefreshView([.. reply.Items, new PropCarouselItem()]);
+                CarouselNode.Begin([.. reply.Items, new PropCarouselItem()]);
         }, nameof(Refresh));
     }
 
@@ -57,6 +57,14 @@ public sealed class GiftCarouselView : BasePageView<PropCarouselItem>
     const int InBackpack = 1;
 
     protected override List<PropCarouselItem>? GetActiveList() => list;
+
+    /// <summary>The first gift glides in, for the picture that stood there before and is that of the last page.</summary>
+    public void Begin(List<PropCarouselItem> gifts)
+    {
+        RefreshView(gifts);
+        loopView.MoveTo(-1);
+        loopView.SnapTo(0);
+    }
 
     protected override ListItem? GetItemByIndex(List view, int index)
     {
