@@ -22,7 +22,7 @@ public sealed class RoomInfoGroup : BaseBehaviour
     [Bind("contribution/earned")] readonly Text earnedText = null!;
     [Bind] readonly RoomRankGroup news = null!;
 
-    const float RiseTime = 1.6f, Rise = 36;
+    const float RiseTime = 1.6f, Rise = 36, PointsFade = 0.2f;
 
     /// <summary>How often it is looked whether the news are over that run in the same row.</summary>
     const float Beat = 0.05f;
@@ -140,10 +140,15 @@ public sealed class RoomInfoGroup : BaseBehaviour
         contribution.SetActive(true);
         earnedText.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("add_contribution_points"), points);
         var place = contribution.AnchoredPosition;
+        news.FadeHeads(0);
+        var plate = contribution.GetOrAddComponent<AlphaGroup>();
+        WindowMotion.Fade(plate, 0, 1, PointsFade);
+        Tweens.Value(1, 0, PointsFade, alpha => plate.Alpha = alpha).After(RiseTime - PointsFade).On(contribution);
         contribution.MoveTo(place with { Y = place.Y + Rise }, RiseTime).With(Eases.OutCubic).Then(() =>
         {
             contribution.SetActive(false);
             contribution.AnchoredPosition = place;
+            news.FadeHeads(1);
             ShowNextPoints();
         });
     }

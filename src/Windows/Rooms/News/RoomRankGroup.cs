@@ -78,7 +78,8 @@ public sealed class RoomRankGroup : Component
         queue.QueueIdle = true;
     }
 
-    void FadeHeads(float alpha)
+    /// <summary>What is told in their row lies over no faces.</summary>
+    public void FadeHeads(float alpha)
     {
         foreach (var row in (AlphaGroup[])[people, givers])
             WindowMotion.Fade(row, row.Alpha, alpha, FadeTime);
