@@ -25,7 +25,8 @@ public sealed class UIQuickChat : MovePopup
         ShowPhrases();
     }
 
-    protected override void BeforeClose() => Renew();
+    /// <summary>Nobody sees them change while the sheet goes.</summary>
+    protected override void BeforeHide() => Renew();
 
     static void Renew() => RoomLogic.RequestQuickChat(RoomLogic.ForRooms, RoomLogic.Phrases);
 
