@@ -21,7 +21,12 @@ public sealed class UICRSalary : PopupUIBase
 
     protected override void Ask() => RoomLogic.Inst.RequestRoomWageInfo();
 
-    protected override void UpdateInfo() => SetView(Room.roomWageInfo.Value ?? new RespRoomWageInfo());
+    protected override void UpdateInfo()
+    {
+        m_score.Content = m_rate.Content = m_money.Content = "";
+        btn_details.Node.SetActive(false);
+        SetView(Room.roomWageInfo.Value);
+    }
 
     void SetView(RespRoomWageInfo? wage)
     {

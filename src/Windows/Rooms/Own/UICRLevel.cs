@@ -40,7 +40,29 @@ public sealed class UICRLevel : PopupUIBase
     {
         head.ShowMe();
         ShowRoom(Room.webRoomInfo.Value);
-        SetView(Room.roomExpInfos.Value?.RoomIdx == Room.roomId ? Room.roomExpInfos.Value : new RespRoomExpInfo());
+        if (Room.roomExpInfos.Value is { } known && known.RoomIdx == Room.roomId)
+            SetView(known);
+        else
+            Await();
+    }
+
+    /// <summary>Nothing has been done and nothing is allowed before the answer says so.</summary>
+    void Await()
+    {
+        limit.Content = m_note.Content = "";
+        foreach (var row in (Node[])[mic, diamond, gold])
+        {
+            row.FindBelow("rule")!.GetComponent<Text>()!.Content = "";
+            Await(row.Find("prog")!);
+        }
+        Await(user_contribute);
+        Await(room_contribute);
+    }
+
+    static void Await(Node progress)
+    {
+        progress.FindBelow("bar")!.GetComponent<Image>()!.FillAmount = 0;
+        progress.FindBelow("text")!.GetComponent<Text>()!.Content = "";
     }
 
     void ShowRoom(ClientWebRoomInfo? room)

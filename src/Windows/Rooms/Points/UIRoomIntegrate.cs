@@ -140,13 +140,17 @@ public sealed class IntegrateEntance : BaseBehaviour
         if (!RoomIntegrateLogic.Inst.OpenIntegrateCummunity)
             return;
         Hear(Points.myTotalIntegrate, RefreshIntegrete);
-        RefreshIntegrete(Points.myTotalIntegrate.Value);
+        if (Points.myTotalIntegrate.Value > 0)
+            RefreshIntegrete(Points.myTotalIntegrate.Value);
+        else
+            text.Content = "";
     }
 
+    /// <summary>Only the answer says that he has none.</summary>
     protected override void Ask()
     {
         if (RoomIntegrateLogic.Inst.OpenIntegrateCummunity)
-            RoomLogic.RequestRoomIntegrate(null);
+            RoomLogic.RequestRoomIntegrate(this.WhileOpen<RespMyCommunity>(_ => RefreshIntegrete(Points.myTotalIntegrate.Value)));
     }
 
     void RefreshIntegrete(long points) => text.Content = RoomIntegrateLogic.Describe(points);

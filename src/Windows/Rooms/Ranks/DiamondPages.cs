@@ -64,10 +64,12 @@ public abstract class UIDiamondRankBase : Component
         }
         Show([], null);
         m_noDataTips.SetActive(false);
+        foreach (var place in m_top3)
+            place.Await();
         RoomLogic.Inst.RequestDiamondRank((int)m_myRankType, (int)m_currentRankTime, failure: () =>
         {
-            if (!IsDestroyed)
-                m_noDataTips.SetActive(places.Count == 0);
+            if (!IsDestroyed && places.Count == 0)
+                Show([], null);
             UIManager.Inst.ToastByID("ids_toast_noNetError");
         });
     }

@@ -21,6 +21,7 @@ public abstract class DiamondPlaceView : Component
     public virtual void SetInfo(DiamondPlace? place)
     {
         shown = place;
+        head.Node.SetActive(true);
         country.Node.Parent!.SetActive(place is { Person: null });
         diamonds.Content = place == null ? "–" : KestroHelper.ShortSum(place.Diamonds);
         if (place?.Person is { } person)
@@ -37,6 +38,15 @@ public abstract class DiamondPlaceView : Component
         }
         head.Show((int)place.Id, place.Picture);
         AssetLoader.GetCountryPic(PlayerData.Inst.GetCountryData(place.Country, AnyCountry)?.flagUrl, country);
+    }
+
+    /// <summary>Before the answer nobody knows whether somebody has it.</summary>
+    public void Await()
+    {
+        SetInfo(null);
+        head.Node.SetActive(false);
+        who.Show("");
+        diamonds.Content = "";
     }
 
     void Open()
