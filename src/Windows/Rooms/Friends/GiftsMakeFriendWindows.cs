@@ -116,15 +116,21 @@ public sealed class UIGiftsMakeFriendReceive : PopupUIBase, IOpensWith<AddFriend
 
     AddFriendWithGiftItem msg = new();
 
-    /// <summary>The wish can be over, or one of the two has as many friends as he can have.</summary>
-    protected override void RegisterEvents() => Hear(EventManager.Inst.AddFriendErroy, () => ShowButtons(GameData.Inst.IsFriend(msg.userId, false)));
+    /// <summary>The wish can be over, or one of the two has as many friends as he can have: only the answer says that they are friends.</summary>
+    protected override void RegisterEvents()
+    {
+        Hear(EventManager.Inst.AddFriendErroy, ShowAnswer);
+        Hear<GameHall.AddFriendResponse>(nameof(GameHall.Command.FriendAdd), _ => ShowAnswer());
+    }
+
+    void ShowAnswer() => ShowButtons(GameData.Inst.IsFriend(msg.userId, false));
 
     protected override void InitComponent()
     {
         Bind(btn_yes, () =>
         {
             HallNet.Inst.AgreeAddFriend((int)msg.userId, new GameHall.PlayerShowInfo { Idx = (int)msg.userId, placeId = 1, nikeName = msg.userName, faceUrl = msg.userHeadPhoto });
-            ShowButtons(areFriends: true);
+            btn_yes.Interactable = btn_no.Interactable = false;
         });
         Bind(btn_no, () =>
         {
@@ -160,6 +166,7 @@ public sealed class UIGiftsMakeFriendReceive : PopupUIBase, IOpensWith<AddFriend
     {
         btn_yes.Node.SetActive(!areFriends);
         btn_no.Node.SetActive(!areFriends);
+        btn_yes.Interactable = btn_no.Interactable = true;
         btn_message.Node.SetActive(areFriends);
         wish.SetActive(!areFriends);
         title.Key = areFriends ? "let_chat" : "friend_gift_new";
