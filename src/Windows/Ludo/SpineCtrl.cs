@@ -94,8 +94,7 @@ public sealed class SpineCtrl : Component
     /// <param name="to">The angle to which it leans first.</param>
     public void Rock(float to)
     {
-        Node.Angle = -to;
-        Node.TurnTo(to, 0.45f).With(Eases.InOutSine).Repeat(-1, backAndForth: true);
+        Tweens.Value(0, MathF.Tau, 0.9f, way => Node.Angle = to * MathF.Sin(way)).With(Eases.Linear).Repeat().On(Node);
     }
 
     void StopRocking()

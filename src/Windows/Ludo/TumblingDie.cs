@@ -10,6 +10,9 @@ public sealed class TumblingDie : Graphic
     /// <summary>The cube's edge in the air and at rest, and the height of its hops, in parts of the width.</summary>
     const float Edge = 0.74f, EdgeAtRest = 0.93f, Hop = 0.34f;
     const float HopTime = 0.3f;
+
+    /// <summary>So long it takes to leave the table.</summary>
+    const float RiseTime = 0.12f;
     const float TurnSpeed = 13;
     const float PipAt = 0.5f, PipSize = 0.2f;
 
@@ -79,7 +82,8 @@ public sealed class TumblingDie : Graphic
     (float Half, float Lift) In(float width)
     {
         var falls = restsFor > 0 ? 1 - restTime / restsFor : 1;
-        return (width * (EdgeAtRest + (Edge - EdgeAtRest) * falls) / 2, MathF.Abs(MathF.Sin(time / HopTime * MathF.PI / 2)) * Hop * width * falls);
+        var flies = Math.Min(falls, time / RiseTime);
+        return (width * (EdgeAtRest + (Edge - EdgeAtRest) * flies) / 2, MathF.Abs(MathF.Sin(time / HopTime * MathF.PI / 2)) * Hop * width * falls);
     }
 
     public override void Paint(SKCanvas canvas, SKSize size, float alpha)
