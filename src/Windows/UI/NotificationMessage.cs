@@ -59,7 +59,8 @@ public sealed class NotificationMessage : Component, IBeginDrag, IDrag, IEndDrag
         SlideTo(Vector2.Zero);
     }
 
-    public void HideNotificationY() => Leave(new Vector2(0, Scene.Current.Root.Size.Y + notificationPanel.Size.Y));
+    /// <summary>Not much further than out of sight, or it would be gone at once.</summary>
+    public void HideNotificationY() => Leave(new Vector2(0, notificationPanel.Size.Y * 1.5f));
 
     public void HideNotificationX()
     {
