@@ -70,7 +70,7 @@ public sealed partial class UIDominoEndWin
         node.AnchoredPosition = new Vector2(0, -y - height / 2);
         y += height;
         node.Scale = Vector2.Zero;
-        node.ScaleTo(1, RowTime).With(Eases.OutBack).After(DelayOf(heads.Count));
+        node.ScaleTo(1, RowTime).With(Eases.OutCubic).After(DelayOf(heads.Count));
         return node.GetComponent<T>()!;
     }
 
@@ -78,7 +78,7 @@ public sealed partial class UIDominoEndWin
     {
         foreach (var (head, info) in shown.Zip(infos))
         {
-            head.CountMoney(info.money, DelayOf(heads.Count) + RowTime);
+            head.CountMoney(info.money, DelayOf(heads.Count));
             heads.Add(head);
         }
     }
