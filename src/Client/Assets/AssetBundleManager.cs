@@ -191,6 +191,21 @@ public sealed class AssetBundleManager : Singleton<AssetBundleManager>
             FileDownloader.Inst.Predownload(themes.GetSkinHttpUrl(id), path, md5: themes.GetSkinMd5(id));
     }
 
+    /// <summary>What is on disk is in memory when it is shown.</summary>
+    public async void ReadAhead(int id)
+    {
+        if (!IsAtHand(id))
+            return;
+        try
+        {
+            await Open(id.ToString(CultureInfo.InvariantCulture));
+        }
+        catch (Exception x)
+        {
+            Log.Warning($"the bundle {id}: {x.Message}");
+        }
+    }
+
     public void StartPreloadDiceSound(string name)
     {
         var themes = ThemeManager.Inst;

@@ -150,11 +150,15 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
 
     public ChessMapArea GetPlayerMapArea(int playerId) => GetPlayerSitInfo(playerId)?.MapArea ?? ChessMapArea.Red;
 
-    /// <summary>His entrance is seen only when it is there before the game begins.</summary>
+    /// <summary>His entrance is seen only when it is there before the game begins, and his dice and pieces shall not change under everybody's eyes.</summary>
     public void AddPlayerSitted(int id, LDPlayerInfo info)
     {
         InSitePlayers[id] = info;
-        AssetBundleManager.Inst.PreLoadAssetBundle(info.ShowInfo?.fPlayerInfo?.useSkinProto?.entryAnimation);
+        if (info.ShowInfo?.fPlayerInfo?.useSkinProto is not { } skin)
+            return;
+        AssetBundleManager.Inst.PreLoadAssetBundle(skin.entryAnimation);
+        AssetBundleManager.Inst.ReadAhead(skin.diceSkinId);
+        AssetBundleManager.Inst.ReadAhead(skin.chessSkinId);
     }
 
     public void RemovePlayerSitted(int id) => InSitePlayers.Remove(id);
@@ -251,6 +255,7 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
         ActivityDropPropId = result.activityPropId;
         ActivityDropUrl = WatchType == WatchGameType.ChatRoom ? null : result.propUrl;
         PelmarSkinId = result.sceneId;
+        AssetBundleManager.Inst.ReadAhead(PelmarSkinId);
 
         var players = result.Player?.Players ?? [];
         var seated = UpdatePlayers(players);
