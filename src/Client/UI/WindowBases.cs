@@ -2,14 +2,10 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>A box over the page.</summary>
-public abstract class PopupUIBase : BaseUI
+/// <summary>What grows when it comes, and fades away.</summary>
+public abstract class BoxUIBase : BaseUI
 {
-    protected Button? m_close;
     protected AlphaGroup m_canvas = null!;
-
-    /// <summary>Light and darkness behind the box. They are too large to grow with it.</summary>
-    AlphaGroup? behind;
 
     Action? hidden;
     bool leaving;
@@ -17,8 +13,61 @@ public abstract class PopupUIBase : BaseUI
     protected override void OnAwake()
     {
         base.OnAwake();
-        m_close = Node.Find("Panel/Close")?.GetComponent<Button>();
         m_canvas = m_panel.GetOrAddComponent<AlphaGroup>();
+    }
+
+    protected override void DisPlayTween()
+    {
+        m_canvas.Interactable = true;
+        Enter();
+    }
+
+    protected virtual void Enter()
+    {
+        m_canvas.Alpha = 1;
+        WindowMotion.Enter(m_panel, OnDisPlayFinish);
+    }
+
+    protected virtual void Leave(Action then) => WindowMotion.Leave(m_panel, m_canvas, then);
+
+    /// <summary>It can't be pressed meanwhile.</summary>
+    protected override void HideTween(Action? func)
+    {
+        if (IsDestroyed || !Node.ActiveInHierarchy)
+        {
+            Disactive(func);
+            return;
+        }
+        leaving = true;
+        hidden = func;
+        m_canvas.Interactable = false;
+        Leave(FinishHiding);
+    }
+
+    public override void FinishHiding()
+    {
+        if (!leaving)
+            return;
+        leaving = false;
+        var call = hidden;
+        hidden = null;
+        m_panel.KillTweens();
+        Disactive(call);
+    }
+}
+
+/// <summary>A box over the page.</summary>
+public abstract class PopupUIBase : BoxUIBase
+{
+    protected Button? m_close;
+
+    /// <summary>Light and darkness behind the box. They are too large to grow with it.</summary>
+    AlphaGroup? behind;
+
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        m_close = Node.Find("Panel/Close")?.GetComponent<Button>();
         behind = Node.Find("Behind")?.GetOrAddComponent<AlphaGroup>();
     }
 
@@ -36,41 +85,70 @@ public abstract class PopupUIBase : BaseUI
 
     public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.PopUp, UIFormShowMode.Normal, UIFormLucenyType.ImPenetrable);
 
-    /// <summary>The box grows and appears.</summary>
     protected override void DisPlayTween()
     {
-        m_canvas.Alpha = 1;
-        m_canvas.Interactable = true;
-        WindowMotion.Enter(m_panel, OnDisPlayFinish);
+        base.DisPlayTween();
         if (behind != null)
             WindowMotion.Fade(behind, 0, 1, WindowMotion.EnterTime);
     }
 
-    /// <summary>The box fades away. It can't be pressed meanwhile.</summary>
     protected override void HideTween(Action? func)
     {
-        if (IsDestroyed || !Node.ActiveInHierarchy)
-        {
-            Disactive(func);
-            return;
-        }
-        leaving = true;
-        hidden = func;
-        m_canvas.Interactable = false;
-        WindowMotion.Leave(m_panel, m_canvas, FinishHiding);
-        if (behind != null)
+        base.HideTween(func);
+        if (behind != null && Node.ActiveInHierarchy)
             WindowMotion.Fade(behind, behind.Alpha, 0, WindowMotion.LeaveTime);
     }
+}
 
-    public override void FinishHiding()
+/// <summary>A box beside a game that goes on. While it leaves, taps reach what lies behind it.</summary>
+public abstract class PanelUIBase : BoxUIBase
+{
+    AlphaGroup whole = null!;
+
+    protected override void OnAwake()
     {
-        if (!leaving)
-            return;
-        leaving = false;
-        var call = hidden;
-        hidden = null;
-        m_panel.KillTweens();
-        Disactive(call);
+        base.OnAwake();
+        whole = Node.GetOrAddComponent<AlphaGroup>();
+    }
+
+    public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.Fixed, UIFormShowMode.Normal, UIFormLucenyType.None);
+
+    protected override void DisPlayTween()
+    {
+        whole.BlocksTouches = true;
+        base.DisPlayTween();
+    }
+
+    /// <summary>Its button can open it again at once.</summary>
+    protected override void HideBeforeTween() => RemoveEvents();
+
+    protected override void HideTween(Action? func)
+    {
+        whole.BlocksTouches = false;
+        base.HideTween(func);
+    }
+}
+
+/// <summary>A sheet over the whole screen, which shows something there: it grows dark and light slowly. Taps go through it as soon as it leaves.</summary>
+public abstract class SheetUIBase : BoxUIBase
+{
+    protected override void OnAwake()
+    {
+        base.OnAwake();
+        m_canvas.Alpha = 0;
+    }
+
+    protected override void Enter()
+    {
+        m_canvas.BlocksTouches = true;
+        // The next one can come while the last one still leaves.
+        WindowMotion.Fade(m_canvas, m_canvas.Alpha, 1, WindowMotion.DimTime).Then(OnDisPlayFinish);
+    }
+
+    protected override void Leave(Action then)
+    {
+        m_canvas.BlocksTouches = false;
+        WindowMotion.Fade(m_canvas, m_canvas.Alpha, 0, WindowMotion.DimTime).Then(then);
     }
 }
 

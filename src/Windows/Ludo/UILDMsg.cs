@@ -3,7 +3,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>What is said at the table, by everybody or among partners, and a line to write oneself.</summary>
-public class UILDMsg : FixedUIBase
+public class UILDMsg : PanelUIBase
 {
     const int LongestText = 200;
     const float REFRESH_INTERVAL = 0.1f;
@@ -39,8 +39,6 @@ public class UILDMsg : FixedUIBase
         TrackEventManager.TagClickGameWithPName("intogame_message_box", "intogame_message_box_send_click", "100035", (int)TrackEventType.CLICK);
     }
 
-    public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.Fixed, UIFormShowMode.Normal, UIFormLucenyType.None);
-
     protected override void InitComponent()
     {
         m_togTeam.Node.SetActive(HasTeam);
@@ -64,8 +62,6 @@ public class UILDMsg : FixedUIBase
     }
 
     protected override void RemoveEvents() => EventManager.Invoke(EventEnum.PelmarMsgClose);
-
-    protected override void DisPlayTween() => WindowMotion.Enter(m_panel, OnDisPlayFinish);
 
     /// <summary>Whoever had to throw in the middle of a line goes on with it.</summary>
     protected override void UpdateInfo()

@@ -3,14 +3,12 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Phrases and faces that go to the whole table with one tap.</summary>
-public class UILDQuickChat : FixedUIBase
+public class UILDQuickChat : PanelUIBase
 {
     [Bind] readonly Button mask = null!;
     [Bind] readonly Node nodeText = null!;
 
     protected virtual string[] Phrases => LudoDefine.chatWords;
-
-    public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.Fixed, UIFormShowMode.Normal, UIFormLucenyType.None);
 
     protected override void InitComponent()
     {
@@ -27,6 +25,4 @@ public class UILDQuickChat : FixedUIBase
         OnCloseBtnDown();
         return true;
     }
-
-    protected override void DisPlayTween() => WindowMotion.Enter(m_panel, OnDisPlayFinish);
 }

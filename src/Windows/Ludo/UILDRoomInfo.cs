@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The card of the table: its rules and what can be won. It shows itself at the start, where nothing is played, and leaves by itself.</summary>
-public sealed class UILDRoomInfo : FixedUIBase
+public sealed class UILDRoomInfo : PanelUIBase
 {
     const float ShownTime = 5, UnderButtons = 116;
 
@@ -32,8 +32,6 @@ public sealed class UILDRoomInfo : FixedUIBase
         _ => "match_classic",
     });
 
-    public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.Fixed, UIFormShowMode.Normal, UIFormLucenyType.None);
-
     protected override void OnEnabled()
     {
         base.OnEnabled();
@@ -41,8 +39,6 @@ public sealed class UILDRoomInfo : FixedUIBase
     }
 
     protected override void RemoveEvents() => EventManager.Invoke(EventEnum.NewFuncTip);
-
-    protected override void DisPlayTween() => WindowMotion.Enter(m_panel, OnDisPlayFinish);
 
     void CloseThis()
     {

@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The settings of a running game, its rules, and the way out of it.</summary>
-public sealed class UILDSetting : FixedUIBase
+public sealed class UILDSetting : PanelUIBase
 {
     [Bind("Sound/switch")] readonly Toggle m_voice = null!;
     [Bind("Chess")] readonly Node chess = null!;
@@ -20,11 +20,7 @@ public sealed class UILDSetting : FixedUIBase
 
     static bool IsAtTable => SceneLoader.Inst.IsInCurrentScene(SceneStateType.LUDO);
 
-    public override void SetBasicInfo()
-    {
-        base.SetBasicInfo();
-        CurrentUIType.UIForms_ShowMode = UIFormShowMode.Normal;
-    }
+    public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.Fixed, UIFormShowMode.Normal, UIFormLucenyType.ImPenetrable);
 
     protected override void InitComponent()
     {
@@ -36,8 +32,6 @@ public sealed class UILDSetting : FixedUIBase
         Bind(m_exit, OnExitDown);
         Bind(m_close, OnCloseBtnDown);
     }
-
-    protected override void DisPlayTween() => WindowMotion.Enter(m_panel, OnDisPlayFinish);
 
     protected override void UpdateInfo()
     {

@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Things to throw at a player, beside his head.</summary>
-public class UILDGift : FixedUIBase, IOpensWith<GiftTarget>
+public class UILDGift : PanelUIBase, IOpensWith<GiftTarget>
 {
     /// <summary>From the middle of the head's button to the panel.</summary>
     const float Above = 186, Below = 70, ArrowMargin = 80;
@@ -37,8 +37,6 @@ public class UILDGift : FixedUIBase, IOpensWith<GiftTarget>
 
     static LDGiftManager Gifts => LDGiftManager.Inst;
 
-    public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.Fixed, UIFormShowMode.Normal, UIFormLucenyType.None);
-
     protected override void InitComponent()
     {
         Bind(mask, OnCloseBtnDown);
@@ -52,8 +50,6 @@ public class UILDGift : FixedUIBase, IOpensWith<GiftTarget>
         Hear<PropResponse>(nameof(Command.PropCost), _ => InitItems());
         Hear<int, bool>(EventEnum.PelmarPlayerLeave, OnPlayerLeave);
     }
-
-    protected override void DisPlayTween() => WindowMotion.Enter(m_panel, OnDisPlayFinish);
 
     public override bool GoBack()
     {

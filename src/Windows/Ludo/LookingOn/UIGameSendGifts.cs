@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Those who look on choose here what to throw, and at whom.</summary>
-public sealed class UIGameSendGifts : FixedUIBase
+public sealed class UIGameSendGifts : PanelUIBase
 {
     const int OnPage = 10, LongestName = 16, Everybody = 0, Watching = 2, Playing = 1;
     const float NameWidth = 250;
@@ -37,8 +37,6 @@ public sealed class UIGameSendGifts : FixedUIBase
 
     static List<LDPlayerInfo> Candidates => [.. Game.AvailableToSendPlayers.OrderByDescending(static player => player.SitId).ThenByDescending(static player => player.Idx)];
 
-    public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.Fixed, UIFormShowMode.Normal, UIFormLucenyType.None);
-
     protected override void InitComponent()
     {
         Bind(mask, OnCloseBtnDown);
@@ -63,8 +61,6 @@ public sealed class UIGameSendGifts : FixedUIBase
     }
 
     protected override void Ask() => HallNet.Inst.RequestLdGiftConfig();
-
-    protected override void DisPlayTween() => WindowMotion.Enter(m_panel, OnDisPlayFinish);
 
     public override bool GoBack()
     {

@@ -3,11 +3,9 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Faces for those who look on.</summary>
-public sealed class UILDEmojiChat : FixedUIBase
+public sealed class UILDEmojiChat : PanelUIBase
 {
     [Bind] readonly Button mask = null!;
-
-    public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.Fixed, UIFormShowMode.Normal, UIFormLucenyType.None);
 
     protected override void InitComponent() => Bind(mask, OnCloseBtnDown);
 
@@ -20,6 +18,4 @@ public sealed class UILDEmojiChat : FixedUIBase
         OnCloseBtnDown();
         return true;
     }
-
-    protected override void DisPlayTween() => WindowMotion.Enter(m_panel, OnDisPlayFinish);
 }
