@@ -77,6 +77,7 @@ public sealed class EventOnBoardTests : IDisposable
         Assert.Equal("Stars bring points", Text("nodeActTip"));
         Pointer.Tap(ScriptedTable.Board.Node.FindBelow("chessBoard")!);
         EventManager.Invoke(EventEnum.TOUCH_ANY_UI, "");
+        TestApp.Run(0.2);
         Assert.False(Hand.Shows(UIDataMgr.UILudo, "nodeActTip"));
     }
 

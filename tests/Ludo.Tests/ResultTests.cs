@@ -262,7 +262,7 @@ public class ResultTests
         TestApp.Run(0.5);
         Assert.True(Hand.Shows(UIDataMgr.UIDominoEndWin, "againHint/node"));
         Tap("btn_share");
-        Assert.False(Window.Node.FindBelow("againHint")!.FindBelow("node")!.ActiveSelf);
+        Assert.False(WindowMotion.IsShown(Window.Node.FindBelow("againHint")!.FindBelow("node")!));
     }
 
     [Fact]

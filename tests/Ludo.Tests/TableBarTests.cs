@@ -125,6 +125,7 @@ public class TableBarTests
     {
         EventManager.Invoke("update_pelmar_win_status", 0, 1);
         EventManager.Invoke("pelmar_game_result", new GameResults { isWin = true });
+        TestApp.Run(0.2);
         Assert.Null(Scene.Find("earlyTip"));
     }
 

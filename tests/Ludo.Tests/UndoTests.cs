@@ -19,7 +19,7 @@ public class UndoTests
         Assert.True(Rules().ActiveInHierarchy);
         TestApp.Run(0.5);
         Pointer.Tap(button.Node);
-        Assert.False(Rules().ActiveInHierarchy);
+        Assert.False(WindowMotion.IsShown(Rules()));
 
         TestApp.Until(static () => LDGameManager.Inst.TurnStatus == PlayerTurnStatus.ThrowStart && LDGameManager.Inst.FocusSitId == LDConfig.MyselfSitId);
         Assert.Equal("btn grey", button.GetComponent<Image>()!.Style);
@@ -27,7 +27,7 @@ public class UndoTests
         Assert.Equal("btn purple", button.GetComponent<Image>()!.Style);
         Assert.Equal((0, 1), (undo.currentUndoNum, undo.undoTurnRemain));
         Pointer.Tap(button.Node);
-        Assert.False(Rules().ActiveInHierarchy);
+        Assert.False(WindowMotion.IsShown(Rules()));
         TestApp.Until(() => undo.currentUndoNum == 1);
         Assert.Equal(0, undo.undoTurnRemain);
         TestApp.Until(() => LDGameManager.Inst.TurnStatus is not PlayerTurnStatus.RethrowStart);
@@ -39,7 +39,7 @@ public class UndoTests
         Assert.Contains("5", price.Find("txt")!.GetComponent<Text>()!.Content);
         Pointer.Tap(price.Find("confirm")!);
         TestApp.Until(() => undo.currentUndoNum == 2);
-        Assert.False(price.ActiveSelf);
+        Assert.False(WindowMotion.IsShown(price));
 
         static Node Rules() => Scene.FindComponent<UILudo>()!.Node.Find("undoTip")!;
     }
@@ -77,7 +77,7 @@ public class UndoTests
         var rules = Scene.FindComponent<UIUndoDice>()!.Node;
         Assert.True(rules.ActiveInHierarchy);
         Pointer.Tap(Scene.FindComponent<UILudo>()!.Node.All().First(node => node.Name == next && node.ActiveInHierarchy));
-        Assert.False(rules.ActiveInHierarchy);
+        Assert.False(WindowMotion.IsShown(rules));
     }
 
     [Fact]
@@ -93,7 +93,7 @@ public class UndoTests
         TestApp.Until(() => price.ActiveSelf || ThrowAndSeeTheRing() && price.ActiveSelf);
         TestApp.Until(static () => Scene.Find("imageRefresh") == null);
         TestApp.Run(0.1);
-        Assert.False(price.ActiveSelf);
+        Assert.False(WindowMotion.IsShown(price));
     }
 
     [Fact]

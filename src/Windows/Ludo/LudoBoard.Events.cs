@@ -120,7 +120,6 @@ public sealed partial class LudoBoard
         var who = playerId == PlayerData.Inst.id ? LocalizationManager.GetLocalizationData("ids_ui_table_you") : Game.GetPlayerSitInfo(playerId)?.ShowInfo?.fPlayerInfo?.nikeName ?? "";
         var piece = pieceCtrl.GetPictureOf(Game.GetPlayerMapArea(playerId));
         PlaceNotice();
-        gameToast.Node.SetActive(true);
         gameToast.Node.SetAsLastSibling();
         var text = TextFormat.Fill(LocalizationManager.GetLocalizationToastData(id), arguments);
         gameToast.MakeToast(who.Length > 0 ? TextFormat.Fill("{0}: {1}", who, text) : text, piece, null, ToastDelayType.LongDelay);

@@ -25,8 +25,8 @@ public abstract class NewModuelTip : BaseBehaviour
     protected virtual void IsActive()
     {
         CancelScheduled(nameof(AutoHide));
-        node.SetActive(IsDue);
-        if (node.ActiveSelf)
+        WindowMotion.Show(node, IsDue);
+        if (WindowMotion.IsShown(node))
             After(Time, AutoHide);
     }
 
@@ -115,7 +115,7 @@ public sealed class FirstCostUndoTip : NoticedTip
     /// <summary>It lies over the dice of whoever sits there, and offers what is over after the first step.</summary>
     void Leave()
     {
-        if (node.ActiveSelf)
+        if (WindowMotion.IsShown(node))
             AutoHide();
     }
 
@@ -144,7 +144,7 @@ public sealed class PlayAgainTip : NoticedTip
     {
         if (!IsDue)
             return;
-        node.SetActive(true);
+        WindowMotion.Show(node, true);
         left = Game.GameHallMgr.Inst?.MiniModeMgr?.GetCountTime() ?? 0;
         Every(0, 1, CountDown);
         After(Time, Hide);
@@ -153,7 +153,7 @@ public sealed class PlayAgainTip : NoticedTip
 
     public void Hide()
     {
-        node.SetActive(false);
+        WindowMotion.Show(node, false);
         CancelScheduled();
     }
 

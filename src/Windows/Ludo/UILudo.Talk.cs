@@ -45,11 +45,11 @@ public sealed partial class UILudo
     void OnLudoMicTipShow()
     {
         LDGameManager.LudoMicOpenTipShowSave();
-        goMicTip.SetActive(true);
+        WindowMotion.Show(goMicTip, true);
         After(MicTipTime, HideMicTip);
     }
 
-    public void HideMicTip() => goMicTip.SetActive(false);
+    public void HideMicTip() => WindowMotion.Show(goMicTip, false);
 
     // Spectators
 

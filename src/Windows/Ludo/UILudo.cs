@@ -52,7 +52,7 @@ public sealed partial class UILudo : MainUIBase
         Hear<RTCEngineType, string, string>(EventEnum.PelmarVideoTokenRes, OnPelmarVideoTokenRes);
         Hear<int, bool>(EventEnum.UpdatePelmarAutoStatus, SetAutoStatus);
         // A second tap puts it away.
-        Hear<bool>(EventEnum.OpenUndoInfo, shown => SetUndoInfoStatus(shown && !undoTip.Node.ActiveSelf && !undoTipStyle2.Node.ActiveSelf));
+        Hear<bool>(EventEnum.OpenUndoInfo, shown => SetUndoInfoStatus(shown && !IsUndoExplained));
         Hear<GameRoomPlayerChatToAllRequestAndResponse>(EventEnum.PelmarChatRes, OnPelmarChatRes);
         Hear<ChatGift, int, bool>(EventEnum.GameGiftMsgRes, AddBulletGiftMsg);
         Hear<GameResults>(EventEnum.PelmarGameResult, OnGameResult);
@@ -122,7 +122,7 @@ public sealed partial class UILudo : MainUIBase
             return UIManager.Inst.GetUI(UIDataMgr.UILudoGuide)?.GoBack() == true;
         if (GameWindow.StaysOpen == null)
             return true;
-        if (undoTip.Node.ActiveSelf || undoTipStyle2.Node.ActiveSelf)
+        if (IsUndoExplained)
             SetUndoInfoStatus(false);
         else if (!ludoBoard.PutQuestionAway() && nodeChat.GetComponentInChildren<LudoChat>()?.PutAway() != true)
             LeaveTable.Ask();
@@ -171,7 +171,7 @@ public sealed partial class UILudo : MainUIBase
     {
         if (seat != LDConfig.MyselfSitId || Game.IsWatching)
             return;
-        m_btnAuto.Node.SetActive(shown);
+        WindowMotion.Show(m_btnAuto.Node, shown);
         if (shown)
             UIManager.Inst.CloseUIForms(UIDataMgr.UILDRoomInfo);
     }
@@ -184,11 +184,13 @@ public sealed partial class UILudo : MainUIBase
 
     // Throwing again
 
+    bool IsUndoExplained => WindowMotion.IsShown(undoTip.Node) || WindowMotion.IsShown(undoTipStyle2.Node);
+
     void SetUndoInfoStatus(bool shown)
     {
         var isEvent = Game.GameRankData is { Undo: true };
-        undoTip.Node.SetActive(shown && !isEvent);
-        undoTipStyle2.Node.SetActive(shown && isEvent);
+        WindowMotion.Show(undoTip.Node, shown && !isEvent, undoTip.Node);
+        WindowMotion.Show(undoTipStyle2.Node, shown && isEvent, undoTipStyle2.Node);
     }
 
     static void OnUndocardPaySuccess() => GameNet.Inst.SendMsg(Command.PlayerUndoInfo, new GameRoomPlayerUndoInfoRequest { Idx = PlayerData.Inst.id });

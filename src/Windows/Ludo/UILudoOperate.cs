@@ -41,7 +41,7 @@ public sealed class UILudoOperate : BaseBehaviour
         Bind(btnBet, OnRewardDown);
         Bind(btnSpectator, OnSpectatorDown);
         Bind(btnAddDiamond, OnClickShop);
-        Bind(btnAct, () => nodeActTip.SetActive(!nodeActTip.ActiveSelf && txtActTip.Content.Length > 0));
+        Bind(btnAct, () => WindowMotion.Show(nodeActTip, !WindowMotion.IsShown(nodeActTip) && txtActTip.Content.Length > 0));
         Bind(btnCollect, LeaveTable.TakePrize);
         Bind(toggleEmoji, OnEmojiDown);
         Bind(toggleMsg, OnMsgDown);
@@ -66,11 +66,11 @@ public sealed class UILudoOperate : BaseBehaviour
         Hear<int>(EventEnum.GameMsgUpdate, UpdateMsg);
         Hear<FlushActivityPropResponse>(EventEnum.PelmarFlushActivityProps, UpdateActivityProp);
         Hear(EventEnum.PelmarFakeAddActivityProp, FakeAddNum);
-        Hear<string>(EventEnum.TOUCH_ANY_UI, _ => nodeActTip.SetActive(nodeActTip.ActiveSelf && Pointer.Selected == btnAct.Node));
+        Hear<string>(EventEnum.TOUCH_ANY_UI, _ => WindowMotion.Show(nodeActTip, WindowMotion.IsShown(nodeActTip) && Pointer.Selected == btnAct.Node));
         Hear<ActivityPropConfigResponse>(MessageTypeV2.ActivityPropConfigCmd, _ => ExplainActivity());
         Hear<QuickEnterRoomResponse>(EventEnum.PelmarQuickStart, OnPelmarQuickStartRes);
         Hear<int, int>(EventEnum.UpdatePelmarWinStatus, SetWinStatus);
-        Hear<GameResults>(EventEnum.PelmarGameResult, _ => earlyTip.SetActive(false));
+        Hear<GameResults>(EventEnum.PelmarGameResult, _ => WindowMotion.Show(earlyTip, false));
         Hear(EventEnum.PelmarEmojiClose, () => toggleEmoji.SetWithoutEvent(false));
         Hear(EventEnum.PelmarMsgClose, () => toggleMsg.SetWithoutEvent(false));
         OnMoneyChange(0, PlayerData.Inst.diamond);
@@ -160,6 +160,8 @@ public sealed class UILudoOperate : BaseBehaviour
         UIManager.Inst.CloseUIForms(UIDataMgr.UILDRoomInfo);
         EventManager.Invoke(EventEnum.OpenUndoInfo, false);
         UIManager.Inst.ShowUIForms(opening);
+        // It may have been about to go.
+        toggle.SetWithoutEvent(true);
     }
 
     static void UpdateMsg(int count) => RedDotManager.Inst.NotifyAll(RedDotType.GameMsgChange);
@@ -171,7 +173,7 @@ public sealed class UILudoOperate : BaseBehaviour
         if (seat != LDConfig.MyselfSitId || Game.IsWatching || Game.RoomInfo.MatchType != MatchType.PUBLIC || place is not (1 or 2) || Game.RoomInfo.playerNum <= 2)
             return;
         txtEarlyTip.Content = LocalizationManager.GetLocalizationToastData($"ids_toast_earlyleave{place}");
-        earlyTip.SetActive(true);
+        WindowMotion.Show(earlyTip, true);
     }
 
     // Things to collect during an event
@@ -210,13 +212,13 @@ public sealed class UILudoOperate : BaseBehaviour
         if (!Game.RoomInfo.IsVipMode || !Game.RoomInfo.IgnoreBlock || PlayerPrefsUtil.GetBoolWithID(PPDefine.ShowRuleTip, false, ""))
             return;
         PlayerPrefsUtil.SetBoolWithID(PPDefine.ShowRuleTip, true, "");
-        newFuncTip.SetActive(true);
+        WindowMotion.Show(newFuncTip, true);
         After(NewRuleTime, HideTip);
     }
 
     void HideTip()
     {
         CancelScheduled(nameof(HideTip));
-        newFuncTip.SetActive(false);
+        WindowMotion.Show(newFuncTip, false);
     }
 }

@@ -21,7 +21,7 @@ public sealed class UIUndoDice : BaseBehaviour
 
     protected override void OnCreated()
     {
-        close.onClick.Add(() => Node.SetActive(false));
+        close.onClick.Add(() => WindowMotion.Show(Node, false));
         m_undoToggle.onChanged.Add(OnSwitched);
     }
 

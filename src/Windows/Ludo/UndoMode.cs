@@ -203,7 +203,7 @@ public sealed class UndoMode : BaseBehaviour
             if (Undo.undoCost > 0)
                 Game.AddDiamondUndoNum();
         }
-        tripleTip.SetActive(false);
+        WindowMotion.Show(tripleTip, false);
         GameNet.Inst.SendThrow(true);
         EventManager.Invoke(EventEnum.OpenUndoInfo, false);
     }
@@ -284,16 +284,13 @@ public sealed class UndoMode : BaseBehaviour
     void HideTripleTip()
     {
         CancelScheduled(nameof(OnPlayUndoAnim));
-        tripleTip.SetActive(false);
+        WindowMotion.Show(tripleTip, false);
     }
 
     void OnPlayUndoAnim()
     {
         if (!nodeUndo.ActiveSelf)
             return;
-        tripleTip.SetActive(true);
-        tripleTip.KillTweens();
-        tripleTip.Scale = new System.Numerics.Vector2(0.2f);
-        tripleTip.ScaleTo(1, 0.28f).With(Eases.OutBack);
+        WindowMotion.Show(tripleTip, true);
     }
 }

@@ -26,16 +26,13 @@ public class RichToast : Component
         m_icon2.Sprite = url2;
         m_icon2.SetNativeSize();
         m_icon2.Node.SetActive(url2 != null);
+        WindowMotion.Show(Node, true, Node);
         After(ReadingTime.Of(str, (int)type), Close);
     }
 
     public virtual void Close()
     {
         CancelScheduled();
-        Node.SetActive(false);
-        target_1.Alive()?.Destroy();
-        target_1 = null;
-        m_icon2.Sprite = null;
-        m_icon2.Node.SetActive(false);
+        WindowMotion.Show(Node, false);
     }
 }
