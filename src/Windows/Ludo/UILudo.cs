@@ -23,6 +23,9 @@ public sealed partial class UILudo : MainUIBase
 
     bool isOwnTurn, hasTeamRules, hasShownTeamRules;
 
+    /// <summary>That of a team is so high that it would lie over the hand at the own dice.</summary>
+    bool isCardDue;
+
     static LDGameManager Game => LDGameManager.Inst;
 
     public override void SetBasicInfo()
@@ -133,8 +136,11 @@ public sealed partial class UILudo : MainUIBase
 
     void OnPelmarStartSelectColor(GamePlayerColorSelectResponse res) => After(RoomInfoDelay, ShowRoomInfo);
 
-    static void ShowRoomInfo()
+    void ShowRoomInfo()
     {
+        isCardDue = isOwnTurn && Game.RoomInfo.IsTeam;
+        if (isCardDue)
+            return;
         if (Game is { IsWatching: false, IsAuto: false } && !UIManager.Inst.ExistUIs(UIDataMgr.UILDSetting, UIDataMgr.UILDQuickChat, UIDataMgr.UILDMsg))
             UIManager.Inst.ShowUIForms(UIDataMgr.UILDRoomInfo);
     }
@@ -144,14 +150,26 @@ public sealed partial class UILudo : MainUIBase
     {
         var wasOwnTurn = isOwnTurn;
         isOwnTurn = playerId == PlayerData.Inst.id;
-        if (isOwnTurn && hasTeamRules)
+        if (isOwnTurn)
         {
-            hasTeamRules = false;
-            PlayerPrefsUtil.SetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, !UIManager.Inst.ExistUI(UIDataMgr.UIH5RulePopUp), "_");
-            UIManager.Inst.CloseUIForms(UIDataMgr.UIH5RulePopUp);
+            ClearOwnThrow();
+            return;
         }
-        else if (wasOwnTurn && !isOwnTurn && !hasShownTeamRules && Game.RoomInfo.IsNewTeamRule && !PlayerPrefsUtil.GetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, false, "_"))
+        if (isCardDue)
+            ShowRoomInfo();
+        if (wasOwnTurn && !hasShownTeamRules && Game.RoomInfo.IsNewTeamRule && !PlayerPrefsUtil.GetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, false, "_"))
             ShowTeamRules();
+    }
+
+    void ClearOwnThrow()
+    {
+        if (Game.RoomInfo.IsTeam)
+            UIManager.Inst.CloseUIForms(UIDataMgr.UILDRoomInfo);
+        if (!hasTeamRules)
+            return;
+        hasTeamRules = false;
+        PlayerPrefsUtil.SetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, !UIManager.Inst.ExistUI(UIDataMgr.UIH5RulePopUp), "_");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIH5RulePopUp);
     }
 
     void ShowTeamRules()
