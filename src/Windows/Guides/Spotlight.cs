@@ -17,7 +17,12 @@ public class Spotlight : Graphic, IPointerClick
     static readonly SKColor night = SKColor.Parse("#D906223A"), rim = SKColor.Parse("#FFC845"), glow = SKColor.Parse("#59FFE07A");
 
     Rect[] places = [];
+
+    /// <summary>What was bright last stays so while the darkness goes.</summary>
+    Rect[] left = [];
     bool isDark;
+    float darkness;
+    Tween? dimming;
 
     protected override SKColor OwnColor => night;
 
@@ -26,7 +31,24 @@ public class Spotlight : Graphic, IPointerClick
 
     public Listeners onClick { get; } = new();
 
-    public bool IsDark { get => isDark; set => Set(ref isDark, value); }
+    public bool IsDark
+    {
+        get => isDark;
+        set
+        {
+            if (isDark == value)
+                return;
+            (isDark, left) = (value, places);
+            dimming?.Kill();
+            dimming = Tweens.Value(darkness, value ? 1 : 0, WindowMotion.DimTime, Dim).On(Node);
+        }
+    }
+
+    void Dim(float to)
+    {
+        darkness = to;
+        Node.Report(Changes.Look);
+    }
 
     /// <summary>Follows the things when they move.</summary>
     public void Light(IEnumerable<Node> things)
@@ -84,10 +106,11 @@ public class Spotlight : Graphic, IPointerClick
 
     public override void Paint(SKCanvas canvas, SKSize size, float alpha)
     {
-        if (!isDark)
+        if (darkness <= 0)
             return;
+        alpha *= darkness;
         var own = Node.Rect;
-        SKRect[] holes = [.. places.Select(place => SKRect.Create(place.X - own.X, own.Max.Y - place.Max.Y, place.Width, place.Height))];
+        SKRect[] holes = [.. (isDark ? places : left).Select(place => SKRect.Create(place.X - own.X, own.Max.Y - place.Max.Y, place.Width, place.Height))];
         canvas.Save();
         foreach (var hole in holes)
         {

@@ -6,7 +6,7 @@ namespace Vorna;
 /// A step of a guide over the window that it is about: its control takes taps through a hole in the sheet. As long as something else lies over the control
 /// the guide steps aside, and a guide that has lost its control for good is over, so that nobody is held up.
 /// </summary>
-public sealed class UIGuide : BaseUI
+public sealed class UIGuide : SheetUIBase
 {
     const float Beat = 0.2f;
 
@@ -60,6 +60,9 @@ public sealed class UIGuide : BaseUI
         base.Display();
         UIManager.Inst.CloseUIForms(UIDataMgr.UIInvite);
     }
+
+    /// <summary>What is over leads no further.</summary>
+    protected override void HideBeforeTween() => CancelScheduled();
 
     protected override void BeforeHide()
     {
@@ -115,7 +118,7 @@ public sealed class UIGuide : BaseUI
         m_mask.IsDark = isShown && guideStep!.IsMask;
         m_mask.Touchable = isShown && !guideStep!.penetrable;
         m_mask.CoversAll = !guideStep!.targetEnable;
-        m_dialog.SetActive(isShown && guideStep.HasDialog);
+        WindowMotion.Show(m_dialog, isShown && guideStep.HasDialog, m_dialog);
         Place();
     }
 
@@ -127,12 +130,15 @@ public sealed class UIGuide : BaseUI
 
     void Place()
     {
-        m_finger.SetActive(isShown && hasFinger);
-        m_dialog.AnchoredPosition = guideStep!.guideOffset;
+        WindowMotion.Show(m_finger, isShown && hasFinger);
+        // What leaves stays where it is.
+        var isTold = WindowMotion.IsShown(m_dialog);
+        if (isTold)
+            m_dialog.AnchoredPosition = guideStep!.guideOffset;
         if (m_targetGo.Alive() is { } target)
         {
             m_mask.Light(lit);
-            if (guideStep.guideOffset == default)
+            if (isTold && guideStep!.guideOffset == default)
                 m_mask.PutBeside(m_dialog, target);
             m_mask.Point(m_finger, target);
         }
@@ -144,7 +150,7 @@ public sealed class UIGuide : BaseUI
     {
         var (skip, height) = (m_skip.Node, Node.Size.Y);
         var bubble = m_dialog.AnchoredPosition.Y + m_dialog.Size.Y / 2;
-        var isTaken = m_dialog.ActiveSelf && bubble > height / 2 - SkipEdge - skip.Size.Y;
+        var isTaken = WindowMotion.IsShown(m_dialog) && bubble > height / 2 - SkipEdge - skip.Size.Y;
         skip.AnchoredPosition = skip.AnchoredPosition with { Y = isTaken ? SkipEdge + skip.Size.Y - height : -SkipEdge };
     }
 

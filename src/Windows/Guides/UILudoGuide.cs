@@ -7,7 +7,7 @@ namespace Vorna;
 /// The steps of the guided games over their boards: a thing stays bright, and a tap on it is told to the game's own script. Opened with a
 /// <see cref="LudoGuideData"/>. At its end it leads to a real game.
 /// </summary>
-public sealed class UILudoGuide : BaseUI, IOpensWith<LudoGuideData>
+public sealed class UILudoGuide : SheetUIBase, IOpensWith<LudoGuideData>
 {
     const string Dice = "Dice", Piece = "Piece";
 
@@ -82,13 +82,13 @@ public sealed class UILudoGuide : BaseUI, IOpensWith<LudoGuideData>
                 isWaiting = false;
                 break;
             case (LudoGuideOP.HIDE_MSG, _):
-                m_msgPanel.SetActive(false);
+                WindowMotion.Show(m_msgPanel, false);
                 break;
             case (LudoGuideOP.HIDE_MASK, _):
                 ClearLight();
-                m_msgPanel.SetActive(false);
+                WindowMotion.Show(m_msgPanel, false);
                 // There the player marks his card between the steps.
-                m_mask.Node.SetActive(!IsBingo);
+                m_mask.Touchable = !IsBingo;
                 break;
             case (LudoGuideOP.SHOW_END, _):
                 ShowEnd();
@@ -105,13 +105,13 @@ public sealed class UILudoGuide : BaseUI, IOpensWith<LudoGuideData>
     void SetView(LudoGuideConfig config)
     {
         (step, isWaiting, hasFinger) = (config, true, config.showFinger);
-        m_mask.Node.SetActive(true);
+        m_mask.Touchable = true;
         ClearLight();
         thing = Find(config.needHighLightObjectName);
         if (thing != null)
             m_mask.AddRect(thing);
         m_mask.SetMaskColor(config.maskColor);
-        m_msgPanel.SetActive(config.oldMsgShow);
+        WindowMotion.Show(m_msgPanel, config.oldMsgShow, m_msgPanel);
         clickToContinue.SetActive(thing == null);
         OnLanguage(default);
         Place();
@@ -128,9 +128,9 @@ public sealed class UILudoGuide : BaseUI, IOpensWith<LudoGuideData>
     void ClearLight()
     {
         thing = null;
+        m_mask.SetMaskColor(false);
         m_mask.ClearRect();
         m_mask.SyncMask();
-        m_mask.SetMaskColor(false);
     }
 
     void OnLanguage(GameLanguageId language) => m_txt.Content = step == null ? "" : LocalizationManager.GetLocalizationToastData(step.msg);
@@ -141,14 +141,17 @@ public sealed class UILudoGuide : BaseUI, IOpensWith<LudoGuideData>
     void Place()
     {
         var isLit = thing.Alive() is { ActiveInHierarchy: true };
-        m_finger.SetActive(isLit && hasFinger);
+        WindowMotion.Show(m_finger, isLit && hasFinger);
         if (step == null)
             return;
-        m_msgPanel.AnchoredPosition = step.msgPanelPos;
+        // What leaves stays where it is.
+        var isTold = WindowMotion.IsShown(m_msgPanel);
+        if (isTold)
+            m_msgPanel.AnchoredPosition = step.msgPanelPos;
         if (!isLit)
             return;
         m_mask.SyncMask();
-        if (step.msgPanelPos == default)
+        if (isTold && step.msgPanelPos == default)
             m_mask.PutBeside(m_msgPanel, thing!);
         m_mask.Point(m_finger, thing!, step.fingerPos, step.fingerTurn);
     }
@@ -166,11 +169,11 @@ public sealed class UILudoGuide : BaseUI, IOpensWith<LudoGuideData>
     void ShowEnd()
     {
         (step, isWaiting, hasFinger) = (null, false, false);
-        m_mask.Node.SetActive(true);
+        m_mask.Touchable = true;
         ClearLight();
         m_mask.SetMaskColor(true);
         (m_endTitle.Key, m_endText.Key) = IsBingo ? ("bingo_called", "bingo_guide_end") : ("first_game_end", "first_game_end_text");
-        m_msgPanel.SetActive(false);
+        WindowMotion.Show(m_msgPanel, false);
         m_skip.Node.SetActive(false);
         m_end.SetActive(true);
         WindowMotion.Enter(m_end.Find("Panel")!, static () => { });
