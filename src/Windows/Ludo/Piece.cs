@@ -23,6 +23,12 @@ public sealed class Piece : BaseBehaviour
     const int DefaultSkin = 11000;
     const float EmojiTime = 1.5f;
 
+    /// <summary>A face hangs above the piece, above the number that it may carry, or on its head where another piece stands close behind it.</summary>
+    const float FaceHeight = 112, FaceOverNumber = 150, FaceInYard = 84;
+
+    /// <summary>So long a piece takes to make room for another one, and to change its size.</summary>
+    const float SideTime = 0.12f;
+
     [Bind("piece")] Node chessBody = null!;
     [Bind("piece/Pos")] Node subNode = null!;
     [Bind("Pos/btn_piece")] Image imgPiece = null!;
@@ -89,12 +95,19 @@ public sealed class Piece : BaseBehaviour
     /// <summary>The figure stands beside the middle of its cell when others are there too.</summary>
     public Node SubNode => subNode;
 
-    public Vector2 SubLocalPos => subNode.AnchoredPosition;
+    /// <summary>Where it stands there, or is about to.</summary>
+    public Vector2 SubLocalPos { get; private set; }
 
     public Node Picture => imgPiece.Node;
 
     /// <summary>Where it is drawn: beside the middle of its cell when others stand there too.</summary>
     public Vector2 DrawnPosition => Node.AnchoredPosition + subNode.AnchoredPosition * chessBody.Scale;
+
+    /// <summary>Pieces further down lie in front.</summary>
+    internal float Height => Node.AnchoredPosition.Y + SubLocalPos.Y * size;
+
+    Tween? step;
+    float size = LDConfig.normalSize;
 
     static LDGameManager Game => LDGameManager.Inst;
 
@@ -122,6 +135,8 @@ public sealed class Piece : BaseBehaviour
     protected override void OnLateUpdate()
     {
         labels.AnchoredPosition = DrawnPosition;
+        if (m_pieceTip.ActiveSelf)
+            m_pieceTip.AnchoredPosition = new Vector2(0, chessStatus == ChessStatus.HOME ? FaceInYard : selectedStep.Node.ActiveSelf || movingStep.Node.ActiveSelf ? FaceOverNumber : FaceHeight);
         safe.SetActive(!Moves.IsMoving && chessStatus == ChessStatus.ONTHEWAY && LDConfig.HasFlower(currentMapIndex));
     }
 
@@ -250,11 +265,29 @@ public sealed class Piece : BaseBehaviour
         subNode.ScaleTo(1, 0.12f);
     }
 
-    public void SetSubNodePos(Vector2 pos) => subNode.AnchoredPosition = pos;
+    public void SetSubNodePos(Vector2 pos)
+    {
+        step?.Kill();
+        subNode.AnchoredPosition = SubLocalPos = pos;
+    }
+
+    internal void StepAside(Vector2 pos)
+    {
+        if (SubLocalPos == pos)
+            return;
+        SubLocalPos = pos;
+        step?.Kill();
+        step = subNode.MoveTo(pos, SideTime);
+    }
 
     public void SetChessSize(float size)
     {
-        chessBody.Scale = new Vector2(size);
+        if (this.size != size)
+        {
+            this.size = size;
+            chessBody.KillTweens();
+            chessBody.ScaleTo(size, SideTime);
+        }
         arrived.SetActive(chessStatus == ChessStatus.FINISH && size == LDConfig.smallSize);
     }
 
@@ -265,7 +298,7 @@ public sealed class Piece : BaseBehaviour
         if (Moves.IsMoving || Game.IsPlayerLeft(PlayerId))
             return;
         SetChessSize(Choice.IsTouchable ? LDConfig.chooseSize : LDConfig.scaleSize);
-        SetSubNodePos(pos);
+        StepAside(pos);
         Pieces.ResetSlibing();
         IsOverlap |= pos != Vector2.Zero;
     }
@@ -275,7 +308,7 @@ public sealed class Piece : BaseBehaviour
         if (Moves.IsMoving)
             return;
         SetChessSize(Choice.IsTouchable ? LDConfig.chooseSize : LDConfig.normalSize);
-        SetSubNodePos(pos);
+        StepAside(pos);
         IsOverlap = false;
     }
 
@@ -322,15 +355,15 @@ public sealed class Piece : BaseBehaviour
     {
         m_cry.SetActive(isCry);
         m_cool.SetActive(!isCry);
-        m_pieceTip.SetActive(true);
-        m_pieceTip.KillTweens();
+        m_pieceTip.KillTweens(complete: true);
+        WindowMotion.Show(m_pieceTip, true);
         m_pieceTip.Scale = new Vector2(0.2f);
         m_pieceTip.ScaleTo(1, 0.25f).With(Eases.OutBack);
         CancelScheduled(nameof(HideEmoji));
         After(EmojiTime, HideEmoji);
     }
 
-    void HideEmoji() => m_pieceTip.SetActive(false);
+    void HideEmoji() => WindowMotion.Show(m_pieceTip, false);
 
     internal Tween FadeTo(float alpha, float seconds) => Tweens.Value(Alpha, alpha, seconds, value => Alpha = value).On(Node);
 

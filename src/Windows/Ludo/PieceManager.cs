@@ -177,12 +177,16 @@ public sealed class PieceManager : BaseBehaviour
         marker.Scale = mirror;
         marker.AnchoredPosition = LDConfig.LD_MAP_POS[mapPos];
         gridVfxs[mapPos] = marker;
+        WindowMotion.Fade(marker.AddComponent<AlphaGroup>(), 0, 1, WindowMotion.DimTime);
+        // One sign for a cell.
+        foreach (var piece in ActivePieces.Where(piece => piece.currentMapIndex == mapPos))
+            HideSafeEffect(piece.ChessId);
     }
 
     public void CancelBlock(int mapPos)
     {
         if (gridVfxs.Remove(mapPos, out var marker))
-            marker.Destroy();
+            WindowMotion.Fade(marker.GetComponent<AlphaGroup>()!, 1, 0, WindowMotion.DimTime).Then(marker.Destroy);
     }
 
     public void BlockRevert()
@@ -215,7 +219,12 @@ public sealed class PieceManager : BaseBehaviour
         foreach (var offer in offers)
             PieceHash[offer.chessId].Choice.SetTouchable(offer);
         SetTouchableSlibing();
+        ShowHints();
+    }
 
+    /// <summary>Where a move would capture, be safe or find something.</summary>
+    public void ShowHints()
+    {
         var touchable = PieceHash.Values.Where(piece => piece.Choice.IsTouchable).Select(piece => piece.Choice.GetChessInfo()).ToList();
         if (touchable.Count > 0)
             EventManager.Invoke(EventEnum.ShowSpecialTip, touchable);
@@ -310,10 +319,21 @@ public sealed class PieceManager : BaseBehaviour
         effect.Angle = GetBlockInfo(LDConfig.GetBoardRot(cell)).Angle;
         effect.Scale = Vector2.Zero;
         effect.ScaleTo(1, 0.3f).After(SafeEffectDelay).With(Eases.OutBack);
-        Tweens.Delay(SafeEffectDelay + SafeEffectTime, effect.Destroy).On(effect);
+        Tweens.Delay(SafeEffectDelay + SafeEffectTime, () => Shrink(effect)).On(effect);
     }
 
-    void HideSafeEffect(int chessId) => nodeVfx.Find($"vfx_{chessId}")?.Destroy();
+    void HideSafeEffect(int chessId)
+    {
+        if (nodeVfx.Find($"vfx_{chessId}") is { } effect)
+            Shrink(effect);
+    }
+
+    static void Shrink(Node effect)
+    {
+        effect.Name = "";
+        effect.KillTweens();
+        effect.ScaleTo(0, WindowMotion.LeaveTime).Then(effect.Destroy);
+    }
 
     public void KillPiece(int fightAnim, int killedId) => GetChessById(killedId)?.Return.BeHit2Home(fightAnim);
 
@@ -351,7 +371,7 @@ public sealed class PieceManager : BaseBehaviour
 
     static void BringForward(IEnumerable<Piece> pieces)
     {
-        foreach (var piece in pieces.OrderByDescending(piece => piece.DrawnPosition.Y).ToArray())
+        foreach (var piece in pieces.OrderByDescending(static piece => piece.Height).ToArray())
             piece.Node.SetAsLastSibling();
     }
 

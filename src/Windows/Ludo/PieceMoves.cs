@@ -78,7 +78,7 @@ public sealed class PieceMoves : PiecePart
         }
 
         Piece.SetChessSize(LDConfig.normalSize);
-        Piece.SubNode.MoveTo(Vector2.Zero, 0.1f);
+        Piece.StepAside(Vector2.Zero);
         Piece.IsOverlap = false;
         Node.SetAsLastSibling();
         if (Piece.chessStatus != ChessStatus.HOME)
@@ -339,7 +339,7 @@ public sealed class PieceMoves : PiecePart
         isRocketFlying = IsMoving = false;
         Piece.Walk.Stop();
         Node.KillTweens();
-        Piece.SubNode.KillTweens();
+        Piece.SubNode.KillTweens(complete: true);
         Node.Scale = Piece.SubNode.Scale = Vector2.One;
         if (unfinished != null)
             Release(unfinished);

@@ -78,8 +78,8 @@ public sealed class StepSelectCtrl : Component
         }
         CorrectPos(offers.dices.Count, chessInfo);
         m_btnClose.Node.SetActive(true);
-        nodeSelect.SetActive(true);
-        nodeSelect.KillTweens();
+        nodeSelect.KillTweens(complete: true);
+        WindowMotion.Show(nodeSelect, true);
         nodeSelect.Scale = new Vector2(0.6f);
         nodeSelect.ScaleTo(1, 0.18f).With(Eases.OutBack);
         if (Game.ChessHintToggle.Value)
@@ -126,9 +126,10 @@ public sealed class StepSelectCtrl : Component
     /// <summary>The player decides later. Says whether he was being asked.</summary>
     public bool PutAway()
     {
-        var wasShown = nodeSelect.ActiveSelf;
+        var wasShown = WindowMotion.IsShown(nodeSelect);
         chessDeselect?.Invoke();
         Deselect();
+        PieceManager.Inst?.ShowHints();
         return wasShown;
     }
 
@@ -145,7 +146,7 @@ public sealed class StepSelectCtrl : Component
 
     void Hide()
     {
-        nodeSelect.SetActive(false);
+        WindowMotion.Show(nodeSelect, false);
         m_btnClose.Node.SetActive(false);
     }
 
