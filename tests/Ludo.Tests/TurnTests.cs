@@ -209,6 +209,7 @@ public sealed class TurnTests
         Assert.True(steps.ActiveSelf);
         table.Move(piece, new MoveInfo(15, ChessMapArea.Blue));
         ScriptedTable.TimeUntilReleased();
+        TestApp.Run(0.3);
         Assert.False(steps.ActiveSelf);
     }
 

@@ -11,6 +11,7 @@ public sealed class Dice : BaseBehaviour
     const float DiceTime = 0.5f;
     const float ScaleTime = 0.2f;
     const float ReadTime = 0.3f;
+    const float AppearTime = 0.15f;
     const float LeanAngle = 7;
 
     /// <summary>So long before it lands a die turns to its face.</summary>
@@ -34,14 +35,17 @@ public sealed class Dice : BaseBehaviour
     readonly int[] m_netShowDiceNum = new int[2];
     int m_sitId;
     int m_playerId;
-    bool isMyself, isGolden;
+    bool isMyself, isGolden, hasReward;
+
+    /// <summary>The two plates: under the dice alone, and with steps won beside them.</summary>
+    (Vector2 Place, Vector2 Size) plain, wide;
     double clickTime;
     Sequence? roll;
 
     public bool IsShown => nodeRoot.ActiveSelf;
 
     /// <summary>What lies under the dice.</summary>
-    public Node Plate => (m_addDice.Node.ActiveSelf ? m_addDice : m_bg).Node;
+    public Node Plate => (hasReward ? m_addDice : m_bg).Node;
 
     /// <summary>In the scene.</summary>
     public Vector2 Place => m_diceScale.LocalToWorld(m_diceScale.Rect.Centre);
@@ -49,8 +53,10 @@ public sealed class Dice : BaseBehaviour
     protected override void OnCreated()
     {
         canvasGroup = nodeRoot.GetOrAddComponent<AlphaGroup>();
+        (plain, wide) = (PlaceOf(m_bg), PlaceOf(m_addDice));
         m_btn.Interactable = false;
         m_btn.onClick.Add(OnClickDice);
+        canvasGroup.Alpha = m_playerId == 0 ? 0 : 1;
     }
 
     /// <summary>A seat without a player shows no dice.</summary>
@@ -59,6 +65,8 @@ public sealed class Dice : BaseBehaviour
         if (m_playerId == 0)
             HideDice();
     }
+
+    static (Vector2 Place, Vector2 Size) PlaceOf(Image plate) => (plate.Node.AnchoredPosition, plate.Node.SizeDelta);
 
     protected override void OnEnabled()
     {
@@ -77,7 +85,7 @@ public sealed class Dice : BaseBehaviour
     public void Reset()
     {
         roll?.Kill();
-        nodeRoot.KillTweens();
+        nodeRoot.KillTweens(complete: true);
     }
 
     public void SetDiceInfo(int sitId, int pId, bool myself)
@@ -86,8 +94,10 @@ public sealed class Dice : BaseBehaviour
         m_playerId = pId;
         isMyself = myself;
         nodeRoot.SetActive(myself);
-        if (myself)
-            ShowUsed(true);
+        if (!myself)
+            return;
+        nodeRoot.GetOrAddComponent<AlphaGroup>().Alpha = 1;
+        ShowUsed(true);
     }
 
     // The turn
@@ -96,8 +106,10 @@ public sealed class Dice : BaseBehaviour
     {
         m_netDiceNum[0] = m_netDiceNum[1] = 0;
         nodeRoot.KillTweens();
-        canvasGroup.Alpha = 1;
+        if (!nodeRoot.ActiveSelf)
+            canvasGroup.Alpha = 0;
         nodeRoot.SetActive(true);
+        FadeTo(1, AppearTime);
         ShowStyle();
         ShowUsed(false);
         DisactiveReward();
@@ -108,6 +120,8 @@ public sealed class Dice : BaseBehaviour
         m_btn.Interactable = !LDGameManager.Inst.IsAuto;
         SetArrowStatus(!LDGameManager.Inst.IsAuto);
     }
+
+    Tween FadeTo(float alpha, float seconds) => Tweens.Value(canvasGroup.Alpha, alpha, seconds, alpha => canvasGroup.Alpha = alpha).On(nodeRoot);
 
     void WaitForThrow()
     {
@@ -131,7 +145,13 @@ public sealed class Dice : BaseBehaviour
             HideDice();
     }
 
-    public void HideDice() => nodeRoot.SetActive(false);
+    public void HideDice()
+    {
+        nodeRoot.SetActive(false);
+        EndReward();
+    }
+
+    public void FadeAway() => FadeTo(0, LDConfig.diceFade).Then(HideDice);
 
     /// <summary>The own dice always lie beside the head; those of the others come with their turn.</summary>
     public void ShowOwn()
@@ -155,11 +175,11 @@ public sealed class Dice : BaseBehaviour
     {
         if (pId == m_playerId)
             return;
-        RevertToDisInteractable();
+        // Those of the others fade away as they are.
         if (isMyself)
-            return;
-        m_diceScale.Scale = Vector2.One;
-        Tweens.Value(canvasGroup.Alpha, 0, LDConfig.diceFade, alpha => canvasGroup.Alpha = alpha).On(nodeRoot).Then(HideDice);
+            RevertToDisInteractable();
+        else
+            FadeAway();
     }
 
     void OnPieceMoveStart(int pid)
@@ -195,6 +215,7 @@ public sealed class Dice : BaseBehaviour
         m_spine[0].ShowDiceRotate(0, true);
         m_diceScale.KillTweens();
         m_diceScale.ScaleTo(1.18f, ScaleTime);
+        m_diceScale.MoveTo(Vector2.Zero, ScaleTime);
     }
 
     /// <summary>Rolls to the numbers that the server threw; the message is released when they can be read.</summary>
@@ -273,9 +294,8 @@ public sealed class Dice : BaseBehaviour
     void EndTurn()
     {
         roll?.Kill();
-        m_diceScale.KillTweens();
+        EndReward();
         m_diceScale.Scale = Vector2.One;
-        DisactiveReward();
         DisInteractable();
     }
 
@@ -332,11 +352,11 @@ public sealed class Dice : BaseBehaviour
     public void ShowReward(int num)
     {
         m_addDiceTxt.Content = $"+{num}";
+        hasReward = true;
         m_bg.Node.SetActive(false);
         m_addDice.Node.SetActive(true);
         m_addDice.Node.KillTweens();
-        m_addDice.Node.Scale = new Vector2(0.7f);
-        m_addDice.Node.ScaleTo(1, 0.3f).With(Eases.OutBack);
+        Stretch(0, 1, 0.3f).With(Eases.OutBack);
         m_diceScale.KillTweens();
         m_diceScale.ScaleTo(0.6f, ScaleTime);
         m_diceScale.MoveTo(smallDicePos, ScaleTime);
@@ -344,14 +364,34 @@ public sealed class Dice : BaseBehaviour
 
     public void DisactiveReward()
     {
-        if (!m_addDice.Node.ActiveSelf)
+        if (!hasReward)
             return;
-        m_addDice.Node.SetActive(false);
-        m_bg.Node.SetActive(true);
+        hasReward = false;
+        m_addDice.Node.KillTweens();
+        Stretch(1, 0, ScaleTime).Then(() =>
+        {
+            m_addDice.Node.SetActive(false);
+            m_bg.Node.SetActive(true);
+        });
         m_diceScale.KillTweens();
-        m_diceScale.Scale = Vector2.One;
-        m_diceScale.AnchoredPosition = Vector2.Zero;
+        m_diceScale.ScaleTo(1, ScaleTime);
+        m_diceScale.MoveTo(Vector2.Zero, ScaleTime);
     }
+
+    void EndReward()
+    {
+        DisactiveReward();
+        m_diceScale.KillTweens(complete: true);
+        m_addDice.Node.KillTweens(complete: true);
+    }
+
+    /// <summary>The plate makes room for the steps that were won, or closes up.</summary>
+    Tween Stretch(float from, float to, float seconds) => Tweens.Value(from, to, seconds, part =>
+    {
+        m_addDice.Node.AnchoredPosition = Vector2.Lerp(plain.Place, wide.Place, part);
+        m_addDice.Node.SizeDelta = Vector2.Lerp(plain.Size, wide.Size, part);
+        m_addDiceTxt.Node.Scale = new Vector2(Math.Max(0, part));
+    }).On(m_addDice.Node);
 
     /// <summary>Golden dice keep their looks until the numbers that they threw have been walked.</summary>
     public void UpdateDiceStyle(bool isGolden)

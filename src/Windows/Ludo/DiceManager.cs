@@ -64,8 +64,10 @@ public sealed class DiceManager : BaseBehaviour
     public void SetWinStatus(int sitId, int winIndex)
     {
         if (winIndex > 0)
-            HideDice(sitId);
+            FadeAway(sitId);
     }
+
+    public void FadeAway(int sitId) => GetDice(sitId)?.FadeAway();
 
     public void HideDice(int sitId) => GetDice(sitId)?.HideDice();
 

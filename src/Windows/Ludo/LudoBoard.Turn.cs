@@ -131,7 +131,7 @@ public sealed partial class LudoBoard
     void PlayerLeft(int sitId)
     {
         GetSeat(sitId)?.PlayerLeft();
-        diceCtrl.HideDice(sitId);
+        diceCtrl.FadeAway(sitId);
     }
 
     void OnPelmarChatRes(GameRoomPlayerChatToAllRequestAndResponse res)
