@@ -173,7 +173,7 @@ public sealed class GankCtrl : BaseBehaviour
         UIManager.Inst.CloseUIForms(UIDataMgr.UILDRoomInfo);
         MusicManager.Inst.PlayGameSound(SoundDefine.READY_GO);
         Pop(readyGo);
-        After(ReadyTime, () => readyGo.SetActive(false));
+        After(ReadyTime, () => WindowMotion.Show(readyGo, false));
     }
 
     /// <summary>The rule that the stage has brought.</summary>
@@ -206,7 +206,7 @@ public sealed class GankCtrl : BaseBehaviour
 
     void OnClickRound()
     {
-        if (stageTip.ActiveSelf)
+        if (WindowMotion.IsShown(stageTip))
             HideStageTip();
         else
             ShowGankRoundTip();
@@ -228,7 +228,7 @@ public sealed class GankCtrl : BaseBehaviour
     void HideStageTip()
     {
         CancelScheduled(nameof(HideStageTip));
-        stageTip.SetActive(false);
+        WindowMotion.Show(stageTip, false);
     }
 
     static string TextOf(GankRoundStrategyType rule) => LocalizationManager.GetLocalizationData(rule switch
@@ -241,12 +241,12 @@ public sealed class GankCtrl : BaseBehaviour
         _ => "gank_rule_captures",
     });
 
-    void HideTip() => nodeRoundTip.SetActive(false);
+    void HideTip() => WindowMotion.Show(nodeRoundTip, false);
 
     static void Pop(Node node)
     {
-        node.SetActive(true);
-        node.KillTweens();
+        node.KillTweens(complete: true);
+        WindowMotion.Show(node, true);
         node.Scale = new Vector2(0.4f);
         node.ScaleTo(1, 0.3f).With(Eases.OutBack);
     }
@@ -284,15 +284,18 @@ public sealed class GankCtrl : BaseBehaviour
 
     void ShowPortals()
     {
-        HidePortals();
         if (!Mode.IsPortal)
+        {
+            HidePortals();
             return;
-        foreach (var player in Game.GamePlayers)
+        }
+        foreach (var player in Game.GamePlayers.Where(player => nodeFly.Find($"{player.MapArea}") == null))
         {
             var portal = Templates.Create("Blueprints/Vfx/Gank/Portal", nodeFly)!;
             portal.Name = player.MapArea.ToString();
             portal.AnchoredPosition = PortalOf(player.MapArea);
             portal.Find("core")!.GetComponent<Image>()!.Sprite = PortalPicture(player.MapArea);
+            Pop(portal);
         }
     }
 
