@@ -31,6 +31,7 @@ public sealed partial class LudoBoard : BaseBehaviour
     [Bind] PlayerEnterVfx[] enterVfxs = [];
     [Bind] RichToast gameToast = null!;
     [Bind] Node nodeEffects = null!;
+    [Bind] Node nodeFlight = null!;
 
     bool FirstTurnFlag = true;
 
@@ -77,6 +78,9 @@ public sealed partial class LudoBoard : BaseBehaviour
         if (!isInChatRoom || GameNet.Inst?.watchGameType == Common.WatchGameType.ChatRoom)
             GameNet.Inst?.ManaualPause();
     }
+
+    /// <summary>Lies over pieces and heads.</summary>
+    public Node OverHeads => nodeFlight;
 
     // Seats
 

@@ -298,16 +298,20 @@ public sealed partial class LudoHead : BaseBehaviour
 
     public void ShowSecondExp(int exp) => ShowExp(m_aniFourthTxt, exp);
 
-    static void ShowExp(Text label, int exp)
+    /// <summary>It rises over all signs at the heads.</summary>
+    void ShowExp(Text label, int exp)
     {
         const float Rise = 90;
         MusicManager.Inst.PlayGameSound(SoundDefine.expAdd);
         label.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("exp_gained"), exp * Math.Max(1, Game.ExpRate));
         label.Node.SetActive(true);
         label.Node.KillTweens();
-        label.Node.AnchoredPosition = default;
+        if (GetComponentInParent<LudoBoard>() is { } board)
+            label.Node.SetParent(board.OverHeads);
+        var from = label.Node.Parent!.WorldToLocal(Node.LocalToWorld(Node.Rect.Centre));
+        label.Node.AnchoredPosition = from;
         label.Alpha = 1;
-        label.Node.MoveTo(new Vector2(0, Rise), 1.2f);
+        label.Node.MoveTo(from + new Vector2(0, Rise), 1.2f);
         Tweens.Value(1, 0, 0.4f, alpha => label.Alpha = alpha).After(0.8f).On(label.Node).Then(() => label.Node.SetActive(false));
     }
 
