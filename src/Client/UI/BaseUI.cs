@@ -20,6 +20,9 @@ public abstract class BaseUI : BaseBehaviour
     /// <summary>A static window stays when a full-screen window opens.</summary>
     public bool IsStatic { get; protected set; }
 
+    /// <summary>A box that fills the screen: what was there gives way to it as to any other page.</summary>
+    public virtual bool IsPage => false;
+
     /// <summary>The navigation bar stays when this window opens.</summary>
     public bool NotHideNav { get; protected set; }
 

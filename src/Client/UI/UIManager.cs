@@ -140,7 +140,7 @@ public sealed partial class UIManager : Singleton<UIManager>
 
         var type = window.CurrentUIType.UIForms_Type;
         var mode = window.CurrentUIType.UIForms_ShowMode;
-        if (type == UIFormType.Normal || IsFullScreen(type, mode))
+        if (type == UIFormType.Normal || IsFullScreen(type, mode) || window.IsPage)
             LeavePage();
         if (IsReversePopup(type, mode))
             PushBackTopPopup(window);

@@ -29,6 +29,7 @@ public sealed class EndMoment : Component
     {
         then = next;
         skip.onClick.Add(End);
+        WindowMotion.Fade(skip.Node.AddComponent<AlphaGroup>(), 0, 1, WindowMotion.DimTime);
         film.VideoEvent = (kind, _) =>
         {
             if (kind == VideoEventType.Started)

@@ -46,6 +46,8 @@ public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults
 
     static LDGameManager Game => LDGameManager.Inst;
 
+    public override bool IsPage => true;
+
     protected override void InitComponent()
     {
         UIManager.Inst.DestoryUIForms(UIDataMgr.UILDEmojiChat);
@@ -155,6 +157,8 @@ public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults
         UpdateChest(box);
         if (box == null)
             return;
+        // It stands in its place by the time he comes there.
+        SkinBoxLogic.Inst.RequestSkinChests();
         HoldExits();
         if (!box.isFirstAdd)
             return;
