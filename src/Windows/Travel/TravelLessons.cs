@@ -46,7 +46,7 @@ public sealed class TravelLessons : TravelPart
     /// <summary>The card of a stop lies over the button, and nothing turns there.</summary>
     protected override void OnLateUpdate()
     {
-        if (Screen.CheckIn.Node.ActiveSelf && UIManager.Inst.GetUI(UIDataMgr.UITutorial) is UITutorial lesson && lesson.AsksFor(Screen.Machine.SlotButton))
+        if (Screen.CheckIn.IsOpen && UIManager.Inst.GetUI(UIDataMgr.UITutorial) is UITutorial lesson && lesson.AsksFor(Screen.Machine.SlotButton))
             Tutorial.Finish();
     }
 

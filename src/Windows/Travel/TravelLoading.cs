@@ -1,4 +1,5 @@
 using TravelFunGame;
+using Vorna.Engine;
 
 namespace Vorna;
 
@@ -8,6 +9,8 @@ public sealed class TravelLoading : TravelPart
     const float LoadingTime = 30;
 
     readonly HashSet<MessageTypeV2> missing = [];
+
+    public bool IsOpen => WindowMotion.IsShown(Node);
 
     protected override void OnEnabled()
     {
@@ -33,6 +36,12 @@ public sealed class TravelLoading : TravelPart
 
     public void StartLoading()
     {
+        var group = Node.GetOrAddComponent<AlphaGroup>();
+        // It may still fade away, and waits anew.
+        if (!IsOpen)
+            Node.SetActive(false);
+        Node.KillTweens();
+        (group.Alpha, group.BlocksTouches) = (1, true);
         Node.SetActive(true);
         EventManager.Invoke(EventEnum.StartLoading, UIFormType.TopPopUp);
         CancelScheduled(nameof(OnLoadingTimeout));
@@ -42,9 +51,9 @@ public sealed class TravelLoading : TravelPart
     public void StopLoading()
     {
         CancelScheduled(nameof(OnLoadingTimeout));
-        if (!Node.ActiveSelf)
+        if (!IsOpen)
             return;
-        Node.SetActive(false);
+        WindowMotion.Show(Node, false);
         EventManager.Invoke(EventEnum.StopLoading, UIFormType.TopPopUp);
     }
 

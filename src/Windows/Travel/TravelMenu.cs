@@ -5,11 +5,14 @@ namespace Vorna;
 /// <summary>The ways from the road to the other windows of the journey.</summary>
 public sealed class TravelMenu : TravelPart
 {
+    [Bind] readonly Node box = null!;
     [Bind("box/btn_map")] readonly Button btnMap = null!;
     [Bind("box/btn_ranking")] readonly Button btnRanking = null!;
     [Bind("box/btn_friends")] readonly Button btnFriends = null!;
     [Bind("box/btn_messages")] readonly Button btnMessages = null!;
     [Bind("box/btn_rules")] readonly Button btnRules = null!;
+
+    public bool IsOpen => WindowMotion.IsShown(Node);
 
     protected override void OnCreated()
     {
@@ -33,14 +36,14 @@ public sealed class TravelMenu : TravelPart
 
     public void OnClickMenu()
     {
-        if (Node.ActiveSelf || Rules.pvpState != TravelPvpState.None)
+        if (IsOpen || Rules.pvpState != TravelPvpState.None)
             return;
         Screen.Cars.HideCarList();
-        Node.SetActive(true);
+        WindowMotion.Show(Node, true, box);
         TravelSellingPoints.ClickMenu();
     }
 
-    public void HideMenu() => Node.SetActive(false);
+    public void HideMenu() => WindowMotion.Show(Node, false);
 
     public void OpenRanking()
     {

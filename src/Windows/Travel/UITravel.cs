@@ -122,7 +122,7 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
         Bind(btnStar, Menu.OpenRanking);
         Bind(btnDriving, () =>
         {
-            if (Cars.Node.ActiveSelf)
+            if (Cars.IsOpen)
                 Cars.HideCarList();
             else
                 Cars.OpenCarList(false);
@@ -235,11 +235,11 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
     /// <summary>What is open over the road goes first, and from the road of somebody else one comes back to the own.</summary>
     public override bool GoBack()
     {
-        if (Controller.pvpState != TravelPvpState.None && !AttackList.Node.ActiveSelf)
+        if (Controller.pvpState != TravelPvpState.None && !AttackList.IsOpen)
         {
             Controller.LetRaidBe();
         }
-        else if (Cars.Node.ActiveSelf || Menu.Node.ActiveSelf || AttackList.Node.ActiveSelf)
+        else if (Cars.IsOpen || Menu.IsOpen || AttackList.IsOpen)
         {
             CloseAllGamePopup();
             AttackList.CloseAttackList();
@@ -372,7 +372,7 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
 
     void OnTouchAnyUI()
     {
-        if (loading.Node.ActiveSelf || !IsScheduled(nameof(HideNavBar)) || UIManager.Inst.ExistUI(UIDataMgr.UILoading))
+        if (loading.IsOpen || !IsScheduled(nameof(HideNavBar)) || UIManager.Inst.ExistUI(UIDataMgr.UILoading))
             return;
         CancelScheduled(nameof(HideNavBar));
         HideNavBar();
@@ -475,13 +475,13 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
     }
 
     /// <summary>Nothing at the edges can be tapped while the curtain moves, or under the card of a stop.</summary>
-    public void BlockEntries(bool isMoving) => Entries.Block(isMoving || CheckIn.Node.ActiveSelf);
+    public void BlockEntries(bool isMoving) => Entries.Block(isMoving || CheckIn.IsOpen);
 
     // The line
 
     void LostNet()
     {
-        if (!loading.Node.ActiveSelf)
+        if (!loading.IsOpen)
             GatewayOverlay.Show(LeaveToHall);
     }
 

@@ -9,7 +9,10 @@ public sealed class TravelCarList : TravelPart
     const int CarPerLine = 4, RoomAboveLine = 36;
     const float PriceRoom = 40;
 
+    [Bind] readonly Node box = null!;
     [Bind("box/ScrollView")] readonly List carLoop = null!;
+
+    public bool IsOpen => WindowMotion.IsShown(Node);
 
     protected override void OnCreated()
     {
@@ -17,7 +20,11 @@ public sealed class TravelCarList : TravelPart
         carLoop.Init(0, OnCarLineLoopItem);
     }
 
-    protected override void OnEnabled() => Hear<TravelFunCarConfigResponse>(MessageTypeV2.TravelFunCarConfigCmd, _ => OpenCarList(true));
+    protected override void OnEnabled() => Hear<TravelFunCarConfigResponse>(MessageTypeV2.TravelFunCarConfigCmd, _ =>
+    {
+        if (IsOpen)
+            OpenCarList(true);
+    });
 
     /// <param name="auto">Not by the player.</param>
     public void OpenCarList(bool auto)
@@ -25,13 +32,13 @@ public sealed class TravelCarList : TravelPart
         if (Rules.pvpState != TravelPvpState.None)
             return;
         Screen.Menu.HideMenu();
-        Node.SetActive(true);
+        WindowMotion.Show(Node, true, box);
         UpdateCarList();
         carLoop.MoveTo(Math.Max(0, (int)MathF.Ceiling(Data.TravelCarLv * 0.25f) - 1), RoomAboveLine);
         TravelSellingPoints.ExpoCarList(auto);
     }
 
-    public void HideCarList() => Node.SetActive(false);
+    public void HideCarList() => WindowMotion.Show(Node, false);
 
     public void UpdateCarList()
     {

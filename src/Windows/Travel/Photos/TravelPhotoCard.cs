@@ -46,9 +46,9 @@ public sealed class TravelPhotoCard : BaseBehaviour
     {
         if (reply.spotSignedInTimes.FirstOrDefault() is not { } visit || visit.spotId != shown?.spotId)
             return;
-        date.SetActive(visit.signedInTime > 0);
+        WindowMotion.Show(date, visit.signedInTime > 0);
         txtDate.Content = TimeHelper.OwnDateTime(visit.signedInTime / 1000, "yyyy-MM-dd");
-        car.Node.SetActive(true);
+        WindowMotion.Show(car.Node, true);
         car.Load(visit.carLevel, null);
     }
 }

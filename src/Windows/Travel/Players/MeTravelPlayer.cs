@@ -233,7 +233,7 @@ public sealed class MeTravelPlayer : BaseTravelPlayer
             leaving = null;
             sign.Interactable = true;
         }
-        sign.Node.SetActive(isThere);
+        WindowMotion.Show(sign.Node, isThere, sign.Node);
     }
 
     /// <summary>Where the crystals fly that are paid.</summary>

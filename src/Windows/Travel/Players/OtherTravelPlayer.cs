@@ -26,7 +26,7 @@ public sealed class OtherTravelPlayer : BaseTravelPlayer
         if (UITravel.Current is not { } screen || screen.Controller.WebsocketRequestManager.HasRequest(WebsocketRequestEnum.UseMascot))
             return;
         screen.Theft.CrosshairTarget = crosshair.Node.Position;
-        crosshair.Node.SetActive(false);
+        Present(crosshair, false);
         screen.Controller.ClickStealCrosshair(() => ShowStealCrossHair(true));
         TravelSellingPoints.ClickSteal();
     }
@@ -41,14 +41,16 @@ public sealed class OtherTravelPlayer : BaseTravelPlayer
     {
         if (flag && IsInTravel && Shape is { } config)
             btnAttackCrosshair.Node.AnchoredPosition = TravelCarConfig.Point(config.bombCrosshairPos);
-        btnAttackCrosshair.Node.SetActive(flag && IsInTravel);
+        Present(btnAttackCrosshair, flag && IsInTravel);
     }
 
     public void ShowStealCrossHair(bool show)
     {
         foreach (var crosshair in StealCrosshairs)
-            crosshair.Node.SetActive(show);
+            Present(crosshair, show);
     }
+
+    static void Present(Button crosshair, bool isThere) => WindowMotion.Show(crosshair.Node, isThere, crosshair.Node);
 
     public void ResetStealCrossHairPos()
     {

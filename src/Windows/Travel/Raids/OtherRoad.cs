@@ -82,7 +82,7 @@ public sealed class OtherRoad : TravelPart
         Screen.Curtain.PlayCutScene(() => ChangePvpToMe(false), () =>
         {
             Screen.Me.ShowTalk(true);
-            if (!Screen.CheckIn.Node.ActiveSelf)
+            if (!Screen.CheckIn.IsOpen)
                 Screen.Entries.ReplayShowOrHideCheckInAni();
             done?.Invoke();
         }, null, () =>
@@ -142,8 +142,8 @@ public sealed class OtherRoad : TravelPart
 
     public void ShowAttackListBtn(bool flag)
     {
-        btnRevenge.Node.SetActive(flag);
-        btnFriend.Node.SetActive(flag);
+        WindowMotion.Show(btnRevenge.Node, flag);
+        WindowMotion.Show(btnFriend.Node, flag);
     }
 
     public void OnClickRevenge()
@@ -175,7 +175,7 @@ public sealed class OtherRoad : TravelPart
         var aimedAt = Rules.GetTargetPlayer()?.simpleAccountInfo?.Id;
         var isSomebody = who.Exists(other => !other.isNewPlayer && other.simpleAccountInfo?.Id != aimedAt);
         list.Node.Find("somebody")!.SetActive(isSomebody);
-        if (isSomebody && list.Node.ActiveInHierarchy && Bomb.IsReady && !Screen.AttackList.Node.ActiveSelf && !Tutorial.InTheTutorial)
+        if (isSomebody && list.Node.ActiveInHierarchy && Bomb.IsReady && !Screen.AttackList.IsOpen && !Tutorial.InTheTutorial)
             Tutorial.StartTutorial(TutorialEnum.TravelAttackSecond);
     }
 
@@ -217,7 +217,7 @@ public sealed class OtherRoad : TravelPart
             ShowAttackTime(Rules.CurrentAttackTimeoutTimestamp - TimeHelper.ServerSeconds);
             yield return Yielders.WaitForSeconds(1);
         }
-        attackTime.SetActive(false);
+        WindowMotion.Show(attackTime, false);
         var hasFailed = Rules.PvpError;
         if (Rules.CurrentAttackTimeoutTimestamp < 0 && !hasFailed)
             yield break;
@@ -238,7 +238,7 @@ public sealed class OtherRoad : TravelPart
 
     void ShowAttackTime(long seconds)
     {
-        attackTime.SetActive(true);
+        WindowMotion.Show(attackTime, true);
         txtAttackTime.Content = string.Create(CultureInfo.InvariantCulture, $"{seconds / 60:00}:{seconds % 60:00}");
     }
 }

@@ -14,6 +14,7 @@ public enum AttackTab
 /// <summary>Lets the player throw his bomb at somebody whom he knows: a friend, or one who owes him something.</summary>
 public sealed class TravelAttackList : BaseBehaviour
 {
+    [Bind] readonly Node box = null!;
     [Bind] readonly List attackListLoop = null!;
     [Bind] readonly Text txtHeader = null!;
     [Bind] readonly Button btnExit = null!;
@@ -23,6 +24,8 @@ public sealed class TravelAttackList : BaseBehaviour
 
     AttackTab attackTab;
     List<TravelSimpleAccountInfo> _playerList = [];
+
+    public bool IsOpen => WindowMotion.IsShown(Node);
 
     static TravelController? Controller => UITravel.Current?.Controller;
 
@@ -50,7 +53,7 @@ public sealed class TravelAttackList : BaseBehaviour
     public void OpenAttackList(AttackTab tab)
     {
         attackTab = tab;
-        Node.SetActive(true);
+        WindowMotion.Show(Node, true, box);
         txtHeader.Content = LocalizationManager.GetLocalizationData(tab == AttackTab.Friend ? "friend" : "travel_attack_revenge");
         goEmpty.SetActive(false);
         attackListLoop.SetCount(0);
@@ -60,7 +63,7 @@ public sealed class TravelAttackList : BaseBehaviour
             VornaTravelLogic.Inst.RequestRevengeList();
     }
 
-    public void CloseAttackList() => Node.SetActive(false);
+    public void CloseAttackList() => WindowMotion.Show(Node, false);
 
     bool SetRes(List<TravelSimpleAccountInfo> players)
     {

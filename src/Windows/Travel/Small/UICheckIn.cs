@@ -29,14 +29,16 @@ public sealed class UICheckIn : TravelPart
     /// <summary>The stop that was shown last.</summary>
     SpotConfig? spot;
 
+    public bool IsOpen => WindowMotion.IsShown(Node);
+
     protected override void OnCreated() => Bind(_btnCheckIn, OnClick);
 
     // Coming and going
 
     public void ShowCheckIn()
     {
-        Node.SetActive(true);
         Show(Data.TravelInfo.CurrentSpotId + 1);
+        WindowMotion.Show(Node, true, card);
         Screen.Me.PlayAnimation(TravelPlayerAnimationEnum.Idle);
         Screen.CloseAllGamePopup();
         MakeRoom(true);
@@ -54,7 +56,7 @@ public sealed class UICheckIn : TravelPart
 
     public void HideCheckIn()
     {
-        Node.SetActive(false);
+        WindowMotion.Show(Node, false);
         MakeRoom(false);
     }
 
@@ -140,9 +142,11 @@ public sealed class UICheckIn : TravelPart
         EventMarkAndExecute.MarkEvent(EventMarkAndExecute.StampShown);
     }
 
+    /// <summary>It makes room for a lesson or a prize, and comes back.</summary>
     public void SetAlpha(float alpha)
     {
-        var group = Node.GetOrAddComponent<AlphaGroup>();
-        (group.Alpha, group.Interactable) = (alpha, alpha > 0);
+        var group = Node.Parent!.GetOrAddComponent<AlphaGroup>();
+        group.Interactable = alpha > 0;
+        WindowMotion.Fade(group, group.Alpha, alpha, WindowMotion.DimTime);
     }
 }
