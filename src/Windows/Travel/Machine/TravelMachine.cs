@@ -37,7 +37,18 @@ public sealed class TravelMachine : TravelPart
     // What can be touched
 
     /// <summary>A raid is shown.</summary>
-    public void ActiveMachineMask(bool active) => topMachineMask.SetActive(active);
+    public void ActiveMachineMask(bool active)
+    {
+        WindowMotion.Show(topMachineMask, active);
+        Screen.Entries.ShowWay(!active);
+    }
+
+    /// <summary>The own road is there again; nothing turns yet.</summary>
+    public void ShowRaidOver()
+    {
+        ActiveMachineMask(false);
+        ActiveOpMachineMask(true);
+    }
 
     /// <summary>The server has not told yet what the player has.</summary>
     public void ActiveOpMachineMask(bool active) => opMachineMask.SetActive(active);

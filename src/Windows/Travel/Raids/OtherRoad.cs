@@ -98,6 +98,7 @@ public sealed class OtherRoad : TravelPart
     {
         Screen.RaidToast.Clear();
         Hide();
+        Screen.Machine.ShowRaidOver();
         Screen.ShowOwnThings(true);
         Screen.Me.ShowDamage();
         Screen.Road.LoadScene();

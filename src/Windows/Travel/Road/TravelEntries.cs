@@ -36,6 +36,9 @@ public sealed class TravelEntries : TravelPart
     /// <summary>There is no way left to be driven.</summary>
     public void HideWay() => bottomEntry.SetBool(IsOut, true);
 
+    /// <summary>Half of it would look out above the dark reels of a raid.</summary>
+    public void ShowWay(bool isThere) => bottomEntry.SetBool(IsOut, !isThere || IsAtTop || Screen.CheckIn.IsOpen);
+
     public void CheckInUpSortingOrder()
     {
         foreach (var entry in (Animator[])[topEntry, starEntry, leftEntry])

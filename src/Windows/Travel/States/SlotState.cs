@@ -146,6 +146,7 @@ public sealed class SlotDisplayTopState : SlotState
     protected override void OnExit(BaseStateMachine<SlotMachineState>? nextState)
     {
         Screen.Machine.ActiveMachineMask(false);
+        Screen.Machine.ActiveOpMachineMask(false);
         Screen.Machine.EnableSlotButton(true);
     }
 
