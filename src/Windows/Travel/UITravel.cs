@@ -95,7 +95,7 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
 
     [field: Bind("Vfx")] public TravelEffects Effects { get; } = null!;
 
-    [field: Bind("Vfx/ToastReward")] public RaidToast RaidToast { get; } = null!;
+    [field: Bind("ToastReward")] public RaidToast RaidToast { get; } = null!;
 
     [field: Bind("Lists/attack_list")] public TravelAttackList AttackList { get; } = null!;
 

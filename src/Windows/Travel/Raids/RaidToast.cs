@@ -8,6 +8,7 @@ public sealed class RaidToast : TravelPart
 {
     const float CountTime = 0.5f, TimesTime = 0.7f;
 
+    [Bind("Canvas")] readonly Node plate = null!;
     [Bind("Canvas/txt_num")] readonly Text txtToastReward = null!;
     [Bind("beilv_di/txt_reward")] readonly Text txtRewardMultTip = null!;
 
@@ -24,7 +25,10 @@ public sealed class RaidToast : TravelPart
     /// <param name="left">How many are still to come.</param>
     public void ToastReward(int used, int left, long start, long added, int rate, bool isPerfect, Action? next)
     {
-        Node.SetActive(true);
+        WindowMotion.Show(Node, true);
+        // What a shield has stopped leaves nothing to count.
+        var counts = added > 0 || used > 1 || left > 0;
+        plate.SetActive(counts);
         Tweens.Kill(this);
         Count(start, start + added, CountTime);
         var sequence = Tweens.Sequence();
@@ -42,7 +46,7 @@ public sealed class RaidToast : TravelPart
         {
             if (rate > 1)
                 AddTimes(sequence, start + added, rate);
-            sequence.Call(() => Motion.SetTrigger(isPerfect ? "OutPerfect" : "out")).Pause(2);
+            sequence.Call(() => Motion.SetTrigger(isPerfect ? "OutPerfect" : "out")).Pause(counts ? 2 : 0.5f);
         }
         if (next != null)
             sequence.Then(next);
@@ -81,7 +85,7 @@ public sealed class RaidToast : TravelPart
     /// <summary>The window says the same as the toast, and leads home.</summary>
     public void ShowResult(AttackRewardEnum kind, bool isPerfect, List<CommonReward> rewards, TravelPvpState state)
     {
-        Clear();
+        WindowMotion.Show(Node, false);
         MusicManager.Inst.PlaySoundClip(SoundDefine.rewards);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIAttackRewardResult,
             new AttackRewardResultData(kind, isPerfect, rewards.FirstOrDefault()?.Num ?? 0, -1, () => UITravel.Current?.OtherRoad.SwitchToMyself(state, null)));

@@ -8,7 +8,7 @@ namespace Vorna;
 /// <summary>The player's bomb. It waits over the reels until he has aimed, and flies to the other one's car.</summary>
 public sealed class TravelBomb : TravelPart
 {
-    const float BeforeCurtain = 0.677f, FlyTime = 0.77f;
+    const float BeforeCurtain = 0.677f, FlyTime = 0.77f, AppearTime = 0.3f;
     const int WorstFault = 3;
 
     [Bind("bomb")] readonly Button button = null!;
@@ -34,9 +34,9 @@ public sealed class TravelBomb : TravelPart
         Rules.SetBombResult(null);
         Rules.SetOtherPlayerInfo(null);
         Node.SetActive(true);
-        (Node.LocalPosition, Node.Scale) = (Screen.Effects.MachineVfxPos, System.Numerics.Vector2.One);
-        // The lesson says the same.
-        words.SetActive(Tutorial.IsTutorialFinish(TutorialEnum.TravelAttack));
+        (Node.LocalPosition, Node.Scale) = (Screen.Effects.MachineVfxPos, default);
+        Node.ScaleTo(1, AppearTime).With(Eases.OutBack);
+        words.SetActive(false);
         (button.Interactable, isSwitchBoomPlayer) = (false, false);
         MusicManager.Inst.PlayLoopSound(SoundDefine.TRAVEL_BOMB_LOOP, Node);
         MusicManager.Inst.PlaySoundClip(SoundDefine.TRAVEL_BOOM_APPEAR_ONCE);
@@ -72,6 +72,9 @@ public sealed class TravelBomb : TravelPart
     {
         isSwitchBoomPlayer = false;
         Road.Player.SetAttackCrosshairActive(true);
+        // The lesson says the same.
+        if (Tutorial.IsTutorialFinish(TutorialEnum.TravelAttack))
+            WindowMotion.Show(words, true);
         Enable(true);
     }
 
@@ -90,6 +93,7 @@ public sealed class TravelBomb : TravelPart
         Road.ShowAttackListBtn(false);
         Screen.AttackList.CloseAttackList();
         Road.Player.SetAttackCrosshairActive(false);
+        WindowMotion.Show(words, false);
         isSwitchBoomPlayer = true;
     }
 
