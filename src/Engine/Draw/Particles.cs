@@ -44,7 +44,7 @@ public class Particles : Graphic
 
     public bool IsPlaying => sends || flying.Count > 0;
 
-    /// <summary>Draws all particles towards this node, wherever it is.</summary>
+    /// <summary>Draws all particles towards the middle of this node, wherever it is.</summary>
     public Node? Target { get; set; }
 
     /// <summary>The last particle has gone.</summary>
@@ -79,7 +79,7 @@ public class Particles : Graphic
             return;
         Leisure.Disturb();
         var passed = Clock.FrameTime;
-        var target = Target.Alive() is { } drawing ? Node.WorldToLocal(drawing.Position) : (Vector2?)null;
+        var target = Target.Alive() is { } drawing ? Node.WorldToLocal(drawing.LocalToWorld(drawing.Rect.Centre)) : (Vector2?)null;
         var pull = 1 - MathF.Pow(1 - Pull, passed / PullTime);
         for (var i = flying.Count - 1; i >= 0; i--)
         {

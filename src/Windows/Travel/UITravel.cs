@@ -517,7 +517,7 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
 
     // For others
 
-    public Vector2 GetMenuPos => btnMenu.Node.Position;
+    public Vector2 GetMenuPos => btnMenu.Node.LocalToWorld(btnMenu.Node.Rect.Centre);
 
     /// <summary>What the rider says is as wide as it needs.</summary>
     public Vector2 GetCalculateTextSize(string text)

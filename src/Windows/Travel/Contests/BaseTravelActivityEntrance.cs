@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -29,6 +30,9 @@ public sealed class BaseTravelActivityEntrance : BaseBehaviour
     protected override void OnCreated() => Bind(btnEnter, OnClick);
 
     protected override void OnEnabled() => Every(CheckDuration, CheckDuration, Check);
+
+    /// <summary>Where fly what it collects.</summary>
+    public Vector2 Place => imgEntrance.Node.LocalToWorld(imgEntrance.Node.Rect.Centre);
 
     public bool GetHasStarted => _isInit && _startTime < TimeHelper.ServerSeconds;
 

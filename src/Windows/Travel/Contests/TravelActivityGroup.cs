@@ -84,7 +84,7 @@ public sealed class TravelActivityGroup : BaseBehaviour
     {
         if (entrances.Count == 0 || UITravel.Current?.Effects is not { } effects)
             return;
-        var (url, end) = (models[0].propUrl, entrances[0].Node.Position);
+        var (url, end) = (models[0].propUrl, entrances[0].Place);
         PictureDownloader.Inst.GetRes(url, ResEnum.Pic, this.WhileOpen<ResCache>(_ => effects.Play("Medal", MedalTime, effects.MachineVfxPos, () => effects.PlayAt(end, "MedalGot", MedalEndTime), medal =>
         {
             medal.GetComponent<VfxTravelActivityMedal>()!.Load(url, effects.Source.Position, end);

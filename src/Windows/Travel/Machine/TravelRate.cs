@@ -47,7 +47,7 @@ public sealed class TravelRate : TravelPart
         var isMore = Data.IsCompleteBeginner && shown < Data.LocalTopRate;
         newRateVfx.SetActive(isMore);
         if (!isMore && showTop)
-            Screen.Effects.Play("TopRate", TopRateTime, System.Numerics.Vector2.Zero, parent: btnRate.Node);
+            Screen.Effects.Play("TopRate", TopRateTime, btnRate.Node.Rect.Centre, parent: btnRate.Node);
     }
 
     public void SwitchRate(int rate, bool isTop)

@@ -102,8 +102,9 @@ public sealed class UITravelAutoCloseDetailPhoto : BaseAutoClosePopup, IOpensWit
         if (isFlying)
             return;
         SetFlying(true);
-        card.Node.ScaleTo(Small, FlyTime).With(Eases.InQuad);
-        card.Node.MoveWorldTo(UITravel.Current?.GetMenuPos ?? card.Node.Position, FlyTime).With(Eases.OutQuad).Then(base.OnClickOK);
+        // It grows small first, or it would leave the screen on its way.
+        card.Node.ScaleTo(Small, FlyTime).With(Eases.OutQuad);
+        card.Node.MoveWorldTo(UITravel.Current?.GetMenuPos ?? card.Node.Position, FlyTime).With(Eases.InQuad).Then(base.OnClickOK);
     }
 
     /// <summary>It would fly below the button that has sent it away.</summary>

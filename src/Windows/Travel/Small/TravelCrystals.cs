@@ -10,6 +10,7 @@ public sealed class TravelCrystals : TravelPart
     const int CrystalDrops = 3;
 
     [Bind("btn_add")] readonly Button btnCrystal = null!;
+    [Bind("crystal")] readonly Node picture = null!;
 
     protected override void OnCreated() => Bind(btnCrystal, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UITravelStore, TravelStoreType.Crystal));
 
@@ -27,7 +28,7 @@ public sealed class TravelCrystals : TravelPart
         var crystals = Data.GetProp(SlotMachineItemType.Crystal);
         Screen.Effects.Play($"Crystals{Math.Clamp(level, 0, CrystalDrops - 1) + 1}", CrystalTime, Screen.Effects.MachineVfxPos, done, effect =>
         {
-            effect.GetComponentInChildren<Particles>()?.Target = btnCrystal.Node;
+            effect.GetComponentInChildren<Particles>()?.Target = picture;
             MusicManager.Inst.PlaySoundClip(level > 1 ? SoundDefine.TRAVEL_CRYSTAL_BIG : SoundDefine.TRAVEL_CRYSTAL_SMALL);
             After(CountCrystals, () => OnRefreshCoin(crystals), "crystals");
         });

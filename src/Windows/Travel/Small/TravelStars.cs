@@ -14,7 +14,7 @@ public sealed class TravelStars : TravelPart
     [Bind("star")] readonly Animator aniStar = null!;
 
     /// <summary>Where they fly.</summary>
-    public Vector2 Place => rtStar.Position;
+    public Vector2 Place => rtStar.LocalToWorld(rtStar.Rect.Centre);
 
     public void OnRefreshStar() => txtTravelCoin.Content = Number(Data.GetProp(SlotMachineItemType.Star));
 
