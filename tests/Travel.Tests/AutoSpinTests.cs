@@ -56,6 +56,18 @@ public sealed class AutoSpinTests : OnTheRoad
         TestApp.Until(() => Data.TravelEnergy.current < energy, meanwhile: GoAuto);
     }
 
+    [Fact]
+    public void Nobody_can_change_the_rate_between_two_spins_that_begin_by_themselves()
+    {
+        SetOut(stop: 5, car: 3);
+        Road.WantedItems.Add(SlotMachineItemType.Crystal);
+        var energy = Data.TravelEnergy.current;
+        GoAuto();
+        TestApp.Run(0.1);
+        TestApp.Until(() => Data.TravelEnergy.current < energy - 1,
+            meanwhile: static () => Assert.False(Road.Rate.Button.Interactable && Road.Controller.slotAutoStateMachine.GetCurrentState() is SlotAutoState));
+    }
+
     static void GoAuto()
     {
         if (Road.Controller.slotAutoStateMachine.GetCurrentState() is SlotAutoClosedState closed)

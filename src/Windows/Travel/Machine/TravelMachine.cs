@@ -58,8 +58,11 @@ public sealed class TravelMachine : TravelPart
     public void EnableSlotButton(bool flag)
     {
         btnSlot.GetComponent<Image>()!.Touchable = flag;
-        Screen.Rate.Button.Interactable = flag;
+        EnableRate(flag);
     }
+
+    /// <summary>While the reels go on by themselves nobody can change it, also between two spins.</summary>
+    public static void EnableRate(bool canSpin) => Screen.Rate.Button.Interactable = canSpin && Rules.slotAutoStateMachine.GetCurrentState() is SlotAutoClosedState or null;
 
     public void LockSlotBtn(bool locked)
     {
@@ -71,7 +74,7 @@ public sealed class TravelMachine : TravelPart
             else
                 newbieReminder.PlayRemind();
         }
-        Screen.Rate.Button.Interactable = !locked;
+        EnableRate(!locked);
     }
 
     public void PressSlotBtn(bool flag)

@@ -30,6 +30,7 @@ public sealed class SlotAutoClosedState : AutoState
     protected override void OnEnter(BaseStateMachine<SlotAutoMachineState>? preState)
     {
         Screen.ActiveAutoTurnSlotMask(false);
+        TravelMachine.EnableRate(Controller.slotStateMachine.GetCurrentState() is SlotIdleState);
         Screen.Machine.PressSlotBtn(false);
     }
 
