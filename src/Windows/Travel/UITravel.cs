@@ -446,7 +446,11 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
     public void ActiveDisableAllMask(bool active) => disableAllMask.SetActive(active);
 
     /// <summary>Lies over the button while the reels turn by themselves: a tap ends that.</summary>
-    public void ActiveAutoTurnSlotMask(bool active) => btnAutoTurnSlotMask.Node.SetActive(active);
+    public void ActiveAutoTurnSlotMask(bool active)
+    {
+        btnAutoTurnSlotMask.Node.SetActive(active);
+        Energy.UpdateEnergyView();
+    }
 
     /// <summary>Waits for something of the table, as long as it says.</summary>
     public IEnumerator Await(TravelWait wait)

@@ -7,7 +7,7 @@ namespace Vorna;
 /// <summary>The energy that a spin takes, below the reels: how much there is, when more comes, and how what is won flies to it.</summary>
 public sealed class SpinEnergy : TravelPart
 {
-    const float OnButton = -24.82f, AboveButton = 112, SmallIcon = 1, LargeIcon = 1.5f, AfterDrop = 0.4f, EnergyTime = 2.8f, OtherEnergyTime = 2;
+    const float OnButton = -24.82f, AboveButton = 112, NearSide = 100, FarSide = 200, SmallIcon = 1, LargeIcon = 1.5f, AfterDrop = 0.4f, EnergyTime = 2.8f, OtherEnergyTime = 2;
     const int MostEnergy = 10_000;
     const string PlusEnergy = nameof(PlusEnergy);
 
@@ -56,6 +56,7 @@ public sealed class SpinEnergy : TravelPart
         if (currentEnergy != -1 && currentEnergy < energy.current)
             FlashEnergy();
         currentEnergy = energy.current;
+        UpdateEnergyView();
     }
 
     /// <summary>Nothing is known yet.</summary>
@@ -67,7 +68,7 @@ public sealed class SpinEnergy : TravelPart
         energyFlash.SetActive(true);
     }
 
-    /// <summary>Once a second.</summary>
+    /// <summary>Also once a second.</summary>
     public void UpdateEnergyView()
     {
         var energy = Data.TravelEnergy;
@@ -93,9 +94,9 @@ public sealed class SpinEnergy : TravelPart
     {
         Tweens.Kill(PlusEnergy);
         var plus = txtPlusNum.Node;
-        // While the reels turn by themselves another button lies over this one.
-        var height = Rules.slotAutoStateMachine.GetCurrentState() is SlotAutoState or SlotAutoPauseState ? AboveButton : OnButton;
-        (imgPower.Scale, plus.Scale, plus.AnchoredPosition) = (new(SmallIcon), new(0.6f), new(200, height));
+        // While the reels turn by themselves another button lies over this one, and above that there is little room beside the time.
+        var (side, height) = Rules.slotAutoStateMachine.GetCurrentState() is SlotAutoState or SlotAutoPauseState ? (NearSide, AboveButton) : (FarSide, OnButton);
+        (imgPower.Scale, plus.Scale, plus.AnchoredPosition) = (new(SmallIcon), new(0.6f), new(side, height));
         txtPlusNum.Content = string.Create(CultureInfo.InvariantCulture, $"+{now - old}");
         plus.SetActive(false);
         var from = Math.Max(0, old);
