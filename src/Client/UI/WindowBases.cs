@@ -28,7 +28,14 @@ public abstract class BoxUIBase : BaseUI
         WindowMotion.Enter(m_panel, OnDisPlayFinish);
     }
 
-    protected virtual void Leave(Action then) => WindowMotion.Leave(m_panel, m_canvas, then);
+    /// <summary>A box grows a little smaller meanwhile, a whole page doesn't.</summary>
+    protected virtual void Leave(Action then)
+    {
+        if (m_panel == Node)
+            WindowMotion.Fade(m_canvas, m_canvas.Alpha, 0, WindowMotion.LeaveTime).Then(then);
+        else
+            WindowMotion.Leave(m_panel, m_canvas, then);
+    }
 
     /// <summary>It can't be pressed meanwhile.</summary>
     protected override void HideTween(Action? func)

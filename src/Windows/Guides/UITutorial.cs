@@ -9,7 +9,7 @@ namespace Vorna;
 /// A step of a tutorial over whatever windows are open: what it is about stays bright, a finger points at it, and a bubble says what it is for.
 /// Opened with the first step.
 /// </summary>
-public sealed class UITutorial : BaseUI, IOpensWith<TutorialStepConfig>
+public sealed class UITutorial : PopupUIBase, IOpensWith<TutorialStepConfig>
 {
     /// <summary>How often it is looked whether what a step needs is there.</summary>
     const float Beat = 0.1f;
@@ -69,6 +69,19 @@ public sealed class UITutorial : BaseUI, IOpensWith<TutorialStepConfig>
         if (arg is { } step)
             Play(step);
         EventManager.Invoke(EventEnum.TutorialShow);
+    }
+
+    protected override void DisPlayTween()
+    {
+        (m_canvas.Alpha, m_canvas.Interactable) = (1, true);
+        OnDisPlayFinish();
+    }
+
+    /// <summary>What still fades away answers no tap.</summary>
+    protected override void HideBeforeTween()
+    {
+        preparing?.Stop();
+        (playStep, givesUpAt, mask.Touchable) = (null, double.PositiveInfinity, false);
     }
 
     protected override void BeforeHide() => Clear();
@@ -157,15 +170,15 @@ public sealed class UITutorial : BaseUI, IOpensWith<TutorialStepConfig>
         mask.IsDark = step.Mask.HasFlag(TutorialMask.Mask);
         mask.Touchable = step.Mask.HasFlag(TutorialMask.Raycast);
         mask.CoversAll = step.OverrideClick;
-        btnSkip.Node.SetActive(!step.IsSkipHide);
-        dialog.SetActive(step.Type != TutorialType.None);
+        WindowMotion.Show(btnSkip.Node, !step.IsSkipHide);
+        WindowMotion.Show(dialog, step.Type != TutorialType.None, dialog);
         // Nobody who taps on the words means what lies beneath them, unless they have come between his finger and what he saw.
         dialog.GetComponent<Image>()!.Touchable = false;
         After(Reflex, () => dialog.GetComponent<Image>()!.Touchable = IsHint);
         if (dialog.ActiveSelf)
             txtContent.Content = LocalizationManager.GetTutorialsString($"{step.Id}");
         clickToContinue.SetActive(step.ClickContinueTip);
-        finger.SetActive(step.FingerAcitve && lit.Length > 0);
+        WindowMotion.Show(finger, step.FingerAcitve && lit.Length > 0);
         Place(step);
         if (string.IsNullOrEmpty(step.Event))
             return;

@@ -175,6 +175,8 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
     {
         CloseNav = closeNav;
         Energy.HideBar();
+        if (TutorialController.Inst.HaveInit)
+            Machine.ShowNodeTurn(true);
         base.Display();
         Restart();
         loading.StartLoading();

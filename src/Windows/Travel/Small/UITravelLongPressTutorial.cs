@@ -12,12 +12,14 @@ public sealed class UITravelLongPressTutorial : PopupUIBase
     [Bind] readonly Node clickToContinue = null!;
     [Bind] readonly Node finger = null!;
 
+    bool hasSeen;
+
     protected override void InitComponent()
     {
         (mask.IsDark, mask.CoversAll) = (true, true);
         mask.onClick.Add(() =>
         {
-            if (clickToContinue.ActiveSelf)
+            if (hasSeen)
                 RecordAndQuit();
         });
     }
@@ -34,7 +36,9 @@ public sealed class UITravelLongPressTutorial : PopupUIBase
 
     protected override void UpdateInfo()
     {
-        clickToContinue.SetActive(false);
+        // Its room is kept, so that the words above stay where they are.
+        hasSeen = false;
+        clickToContinue.GetOrAddComponent<AlphaGroup>().Alpha = 0;
         After(OneTimeDuration, Seen, nameof(Seen));
         finger.SetActive(UITravel.Current != null);
         rtAnchor.SetActive(UITravel.Current != null);
@@ -55,7 +59,8 @@ public sealed class UITravelLongPressTutorial : PopupUIBase
     void Seen()
     {
         Record();
-        clickToContinue.SetActive(true);
+        hasSeen = true;
+        WindowMotion.Fade(clickToContinue.GetOrAddComponent<AlphaGroup>(), 0, 1, WindowMotion.DimTime);
     }
 
     static void Record()
