@@ -10,10 +10,14 @@ public sealed class UIMedalRank : FixedUIBase
 
     [Bind] readonly Button btnExit = null!;
     [Bind] readonly List loopList = null!;
+    [Bind] readonly Node podium = null!;
     [Bind("podium/*")] readonly RankTop3Widget[] top3 = null!;
     [Bind] readonly MedalRankWidget myself = null!;
 
-    MedalRanking ranking = new();
+    /// <summary>Null until the server has told it.</summary>
+    MedalRanking? known;
+
+    MedalRanking Ranking => known ?? new();
 
     protected override void InitComponent()
     {
@@ -25,7 +29,7 @@ public sealed class UIMedalRank : FixedUIBase
     {
         Hear(EventManager.Inst.OnResMedalRankList, UpdateRanking);
         Hear(EventManager.Inst.OnResMedalConfigs, OnCatalogue);
-        Hear(EventManager.Inst.OnResWearedList, (_, _) => UpdateRanking(ranking));
+        Hear(EventManager.Inst.OnResWearedList, (_, _) => ShowAgain());
     }
 
     protected override void Ask()
@@ -34,37 +38,56 @@ public sealed class UIMedalRank : FixedUIBase
         MedalLogic.Inst.GetMedalRanking();
     }
 
-    protected override void UpdateInfo() => loopList.MoveTo(0);
+    protected override void UpdateInfo()
+    {
+        loopList.MoveTo(0);
+        ShowPlaces();
+    }
+
+    /// <summary>Nobody stands there for a moment before those who do.</summary>
+    void ShowPlaces()
+    {
+        var isKnown = known is { Count: > 0 };
+        podium.SetActive(isKnown);
+        myself.Node.SetActive(isKnown);
+    }
 
     /// <summary>Only the catalogue knows what a medal looks like.</summary>
-    void OnCatalogue(MedalConfigResponse reply) => UpdateRanking(ranking);
+    void OnCatalogue(MedalConfigResponse reply) => ShowAgain();
+
+    void ShowAgain()
+    {
+        if (known != null)
+            UpdateRanking(known);
+    }
 
     void UpdateRanking(MedalRanking shown)
     {
-        ranking = shown;
+        known = shown;
+        ShowPlaces();
         foreach (var (index, place) in top3.Index())
         {
-            if (ranking[index] is { } player)
+            if (Ranking[index] is { } player)
                 place.InitRank(player);
             else
                 place.Clear();
         }
-        loopList.Refresh(Math.Max(0, ranking.Count - START_RANK));
+        loopList.Refresh(Math.Max(0, Ranking.Count - START_RANK));
         ShowMyself();
     }
 
     ListItem? OnGetItemByIndex(List list, int index)
     {
         var row = list.NewItem();
-        row?.GetComponent<MedalRankWidget>()!.InitRank(index + START_RANK + 1, ranking[index + START_RANK]!);
+        row?.GetComponent<MedalRankWidget>()!.InitRank(index + START_RANK + 1, Ranking[index + START_RANK]!);
         return row;
     }
 
     void ShowMyself()
     {
-        var place = ranking.IndexOf(static player => player.accountId == PlayerData.Inst.id);
+        var place = Ranking.IndexOf(static player => player.accountId == PlayerData.Inst.id);
         if (place >= 0)
-            myself.InitRank(place + 1, ranking[place]!);
+            myself.InitRank(place + 1, Ranking[place]!);
         else
             myself.InitRank(MedalRankWidget.Last + 1, Myself());
     }

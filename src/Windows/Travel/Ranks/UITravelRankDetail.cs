@@ -13,6 +13,7 @@ public sealed class UITravelRankDetail : FixedUIBase, IOpensWith<TravelRankType>
     [Bind] readonly Button Close = null!;
     [Bind] readonly Button rule = null!;
     [Bind] readonly Text title = null!;
+    [Bind] readonly Node podium = null!;
     [Bind("podium/*")] readonly RankTop3Widget[] top3 = null!;
     [Bind] readonly List ranksco = null!;
     [Bind] readonly Node loading = null!;
@@ -70,6 +71,7 @@ public sealed class UITravelRankDetail : FixedUIBase, IOpensWith<TravelRankType>
         // Whoever stands far behind is only told how he does.
         datas = [.. (list ?? []).Where(static line => line.rankNo <= LastPlace)];
         loading.SetActive(list == null);
+        podium.SetActive(list != null);
         foreach (var (index, place) in top3.Index())
         {
             if (datas.ElementAtOrDefault(index) is { } line)
