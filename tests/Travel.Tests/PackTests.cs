@@ -171,11 +171,17 @@ public sealed class PackTests : OnTheRoad
         // He sees what else is offered only once.
         Hand.Tap(UIDataMgr.UITravel, "btn_spin");
         Hand.Tap(UIDataMgr.UIEnergyPack, "Close");
+        Hand.See(UIDataMgr.UITravelStepPack, "Close");
+        Assert.False(IsTold);
         Hand.Tap(UIDataMgr.UITravelStepPack, "Close");
+        TestApp.Until(static () => IsTold);
         Hand.Tap(UIDataMgr.UITravel, "btn_spin");
         Hand.Tap(UIDataMgr.UIEnergyPack, "Close");
         Hand.See(UIDataMgr.UITravelPowerLackJump, "btnBingo");
     }
+
+    /// <summary>In words that would lie over a pack.</summary>
+    static bool IsTold => Scene.FindComponent<Toast>() is { Node.ActiveInHierarchy: true };
 
     [Fact]
     public void Who_says_yes_when_a_pack_has_just_ended_keeps_his_diamonds()

@@ -16,10 +16,17 @@ public sealed class TravelNotEnoughPowerCheckPoint : BaseCheckPointFunc
 
     void GoOn()
     {
+        // A pack opens as soon as the last one has closed, and the word would lie over it.
         if (!Sales.IsEnergyOutBuy && Sales.CheckHasActivePack())
-            UIManager.Inst.ToastByID("ids_toast_travel_power_lack");
+            UITravel.Current?.After(WindowMotion.EnterTime, static () => UIManager.Inst.WhenNotReading(SayWhatBringsSome), nameof(SayWhatBringsSome));
         else if (!Sales.IsEnergyOutBuy)
             UIManager.Inst.ShowUIForms(UIDataMgr.UITravelPowerLackJump);
         MoveNext();
+    }
+
+    static void SayWhatBringsSome()
+    {
+        if (VornaTravelLogic.Inst.IsInTravel && !Data.EnoughToTurnSlot)
+            UIManager.Inst.ToastByID("ids_toast_travel_power_lack");
     }
 }

@@ -152,7 +152,15 @@ public sealed class TravelRoad : TravelPart
         Screen.Entries.HideWay();
         StandAt(last.spotId);
         if (Data.TravelInfo.CurrentFlushType is FlushTravelType.LoginTf or FlushTravelType.Clockin)
-            UIManager.Inst.MakeToast(TravelWords.Say(TravelWords.Inst.finish), ToastDelayType.LongDelay);
+            Screen.StartRoutine(CoTellEnd());
+    }
+
+    /// <summary>First he sees the last stamp and its prize.</summary>
+    static IEnumerator CoTellEnd()
+    {
+        while (Screen.CheckIn.IsOpen || UIManager.Inst.HasOpenedPopup)
+            yield return null;
+        UIManager.Inst.MakeToast(TravelWords.Say(TravelWords.Inst.finish), ToastDelayType.LongDelay);
     }
 
     /// <param name="image">Without one the picture is only fetched ahead.</param>
