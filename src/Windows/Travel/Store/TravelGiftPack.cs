@@ -89,9 +89,18 @@ public abstract class TravelGiftPack : TravelPackBase, IOpensWith<PackPopInfo>
         btn_purchase.GetComponent<Image>()!.Style = giftInfo.PayType == TravelPayType.Diamond ? "btn saffron" : "btn green";
     }
 
-    protected virtual void UpdateBackward() => clock.Content = !HasClock ? "" : giftInfo.IsInTime
-        ? TextFormat.Fill(LocalizationManager.GetLocalizationData("time_remaining_format"), TimeHelper.Timebackward(giftInfo.endTime, true, true, ""))
-        : LocalizationManager.GetLocalizationData("expired");
+    protected virtual void UpdateBackward()
+    {
+        var pill = clock.Node.Parent!;
+        if (!HasClock)
+        {
+            pill.SetActive(false);
+            return;
+        }
+        clock.Content = giftInfo.IsInTime ? TextFormat.Fill(LocalizationManager.GetLocalizationData("time_remaining_format"), TimeHelper.Timebackward(giftInfo.endTime, true, true, ""))
+            : LocalizationManager.GetLocalizationData("expired");
+        WindowMotion.Show(pill, true);
+    }
 
     void GiftPackRes(FindGiftInfoResponse reply)
     {
