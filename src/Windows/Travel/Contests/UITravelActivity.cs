@@ -55,7 +55,16 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
         base.Display();
         (_closeAction, isRunning) = (closeAction, false);
         rankView.MoveTo(0);
-        Load(Logic.LogicData.ChampionShipRankModelData.GetData);
+        Load(LastKnown());
+    }
+
+    /// <summary>What was told the last time, with what he has collected since.</summary>
+    static ChampionShipRankModel? LastKnown()
+    {
+        var last = Logic.LogicData.ChampionShipRankModelData.GetData;
+        if (last?.championShipConfig is { } config && Logic.LogicData.ChampionShipEnterModelData.Value is { } door && door.endTimeSpan == config.endTimeSpan)
+            last.currentPropNum = Math.Max(last.currentPropNum, door.currentPropNum);
+        return last;
     }
 
     protected override void Ask() => Logic.RequestChampionRank();

@@ -35,7 +35,8 @@ public sealed class TravelProgress : TravelPart
         };
         if (part < 0)
             return;
-        travelProgress.Value = part;
+        // Whatever the server has told, the rider goes there and doesn't jump.
+        travelProgress.Value = Math.Min(part, travelProgress.Value + Clock.FrameTime);
         if (writeText)
             ShowPercent(part);
     }
@@ -46,8 +47,9 @@ public sealed class TravelProgress : TravelPart
             travelProgress.Value = 0;
         var part = currentDistance == 0 ? 0 : Math.Max(progress, travelProgress.Value);
         UpdateSpeed(loginPush);
-        travelProgress.Value = part;
-        ShowPercent(loginPush ? journey.InferProgress : part);
+        if (loginPush)
+            travelProgress.Value = part;
+        ShowPercent(loginPush ? journey.InferProgress : travelProgress.Value);
         txtCurrentTravelLevel.Content = journey.CurrentSpotId.ToString(CultureInfo.InvariantCulture);
         txtNextTravelLevel.Content = journey.NextSpotId.ToString(CultureInfo.InvariantCulture);
     }

@@ -18,7 +18,11 @@ public sealed class TravelCrystals : TravelPart
 
     public void OnRefreshCoin(long crystals)
     {
-        GetComponent<TravelCoinCustomDisplay>()!.PlayAnimation(crystals);
+        var display = GetComponent<TravelCoinCustomDisplay>()!;
+        if (Screen.IsAllInit)
+            display.PlayAnimation(crystals);
+        else
+            display.Data = crystals;
         Screen.Me.UpdateCarState();
         RedDotManager.Inst.NotifyAll(RedDotType.TravelCarCanUpdate);
     }

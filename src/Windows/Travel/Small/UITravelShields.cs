@@ -38,6 +38,7 @@ public sealed class UITravelShields : BaseBehaviour
 
     protected override void OnEnabled()
     {
+        GetComponent<TravelShieldBackground>()!.Show(Data.MaxShieldCache.Value);
         Hear<TurnSlotMachineResponse>(MessageTypeV2.TurnSlotMachine, TurnSlotRes);
         Hear<int>(EventEnum.UnlockShieldMaxNum, SetMaxShieldNum);
     }
