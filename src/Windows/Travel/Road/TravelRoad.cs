@@ -167,11 +167,16 @@ public sealed class TravelRoad : TravelPart
     /// <param name="spotId">−1 for the next stop.</param>
     public static void LoadSpotCheckRawImg(Image? image, int spotId)
     {
-        if (Data.SpotAt(spotId < 0 ? Data.TravelInfo.CurrentSpotId + 1 : spotId) is not { checkSpotUrl.Length: > 0 } spot)
+        if (Data.SpotAt(spotId < 0 ? Data.TravelInfo.CurrentSpotId + 1 : spotId) is not { } spot)
             return;
         if (image == null)
+        {
             PictureDownloader.Inst.GetRes(spot.checkSpotUrl, ResEnum.Pic, null);
-        else
+            PictureDownloader.Inst.GetRes(spot.countryImgUrl, ResEnum.Pic, null);
+        }
+        else if (spot.checkSpotUrl.Length > 0)
+        {
             image.LoadUrl(spot.checkSpotUrl);
+        }
     }
 }
