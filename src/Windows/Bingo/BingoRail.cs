@@ -6,7 +6,7 @@ namespace Vorna;
 /// <summary>The balls that were called last, the newest first.</summary>
 public sealed class BingoRail : Component
 {
-    const float BALL_SCALE_TIME = 0.2f, BALL_MOVE_TIME = 0.5f;
+    const float BALL_SCALE_TIME = 0.2f, BALL_FADE_TIME = 0.3f, BALL_MOVE_TIME = 0.5f;
 
     const float FirstSize = 150 / 140f, OtherSize = 124 / 140f, FadedAlpha = 0.5f;
 
@@ -40,12 +40,11 @@ public sealed class BingoRail : Component
         ball.GetOrAddComponent<AlphaGroup>().Alpha = place < faded ? 1 : FadedAlpha;
     }
 
-    /// <summary>The balls on the rail make room for a new one; the oldest goes and comes back as the newest.</summary>
+    /// <summary>A new one pushes the balls on the rail, all with the same swing, or it would roll over them. The oldest fades away.</summary>
     public void RollIn(int number)
     {
         var lying = Node.Children.Where(static ball => ball.ActiveSelf).ToList();
-        var spare = lying.Count >= shown ? lying[^1] : Node.Children.FirstOrDefault(static ball => !ball.ActiveSelf) ?? Node.Children[0].Copy(Node);
-        lying.Remove(spare);
+        var spare = Node.Children.FirstOrDefault(static ball => !ball.ActiveSelf) ?? Node.Children[0].Copy(Node);
         spare.SetActive(true);
         spare.SetAsFirstSibling();
         spare.GetComponent<BallWidget>()!.Set(number);
@@ -55,10 +54,12 @@ public sealed class BingoRail : Component
         spare.MoveTo(home, BALL_MOVE_TIME).With(Eases.OutBack);
         foreach (var (place, ball) in lying.Index())
         {
-            ball.KillTweens();
+            var (group, isLast) = (ball.GetOrAddComponent<AlphaGroup>(), place + 1 >= shown);
+            var fading = WindowMotion.Fade(group, group.Alpha, isLast ? 0 : place + 1 < faded ? 1 : FadedAlpha, BALL_FADE_TIME);
+            if (isLast)
+                fading.Then(() => ball.SetActive(false));
             ball.ScaleTo(OtherSize, BALL_SCALE_TIME);
-            ball.MoveTo(new Vector2(PlaceOf(place + 1) - Node.Rect.Width / 2, 0), BALL_MOVE_TIME).With(Eases.OutQuad);
-            ball.GetOrAddComponent<AlphaGroup>().Alpha = place + 1 < faded ? 1 : FadedAlpha;
+            ball.MoveTo(new Vector2(PlaceOf(place + 1) - Node.Rect.Width / 2, 0), BALL_MOVE_TIME).With(Eases.OutBack);
         }
         if (IsSilent)
             return;
