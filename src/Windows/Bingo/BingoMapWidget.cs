@@ -10,7 +10,7 @@ namespace Vorna;
 public sealed class BingoMapWidget : BaseBehaviour
 {
     const int Medals = 3, Side = 5;
-    const float TapAgain = 0.5f, FlyTime = 0.9f, FlyHeight = 110, AboveFound = 60;
+    const float TapAgain = 0.5f, FlyTime = 0.9f, FlyHeight = 110, AboveFound = 60, FoundComes = 0.2f;
 
     /// <summary>Rows, columns, diagonals, and the corners with the middle; x + 5 y.</summary>
     public static readonly int[][] BingoOrder =
@@ -141,6 +141,10 @@ public sealed class BingoMapWidget : BaseBehaviour
             flying.AnchoredPosition += new System.Numerics.Vector2(0, AboveFound);
             MakeWay(flying);
         }
+        flying.Scale = default;
+        flying.ScaleTo(1, FoundComes).With(Eases.OutBack);
+        var group = flying.GetOrAddComponent<AlphaGroup>();
+        Tweens.Value(1, 0, FoundComes, alpha => group.Alpha = alpha).After(FlyTime - FoundComes).On(flying);
         flying.MoveTo(flying.AnchoredPosition + new System.Numerics.Vector2(0, FlyHeight), FlyTime).With(Eases.OutQuad).Then(flying.Destroy);
     }
 
