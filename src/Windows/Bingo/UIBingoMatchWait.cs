@@ -20,7 +20,8 @@ public sealed class UIBingoMatchWait : FixedUIBase
     [Bind] readonly Text __playerTip = null!;
     [Bind] readonly Text _bingos = null!;
     [Bind] readonly Text _bingoTip = null!;
-    [Bind] readonly Image ring = null!;
+    [Bind] readonly Node clock = null!;
+    [Bind("clock/ring")] readonly Image ring = null!;
     [Bind] readonly Text _remainingtime = null!;
     [Bind] readonly Text _tips = null!;
     [Bind] readonly Button _buypropbtn1 = null!;
@@ -65,6 +66,8 @@ public sealed class UIBingoMatchWait : FixedUIBase
         (_bingoMatchGameInfo, canOnClickBtn, patience) = (null, true, PatienceTicks);
         _Close.Node.SetActive(true);
         _raycastImag1.SetActive(false);
+        _bingos.Node.Parent!.SetActive(false);
+        clock.SetActive(false);
         ShowInfo();
         ShowDraws();
     }
@@ -108,11 +111,12 @@ public sealed class UIBingoMatchWait : FixedUIBase
     {
         var (players, bingos) = (Math.Max(1, _bingoMatchGameInfo?.currentPlayerNum ?? 1), _bingoMatchGameInfo?.totalBingos ?? 0);
         _players.Content = players.ToString(CultureInfo.InvariantCulture);
-        // How many there are to win is told a moment later.
         _bingos.Content = bingos > 0 ? bingos.ToString(CultureInfo.InvariantCulture) : "";
         __playerTip.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(players > 1 ? "ids_ui_bingo_match_game9" : "ids_ui_bingo_match_game17"), players);
-        _bingoTip.Node.SetActive(bingos > 0);
         _bingoTip.Key = bingos > 1 ? "ids_ui_bingo_match_game8" : "ids_ui_bingo_match_game16";
+        // How many there are to win, and when it begins, is told a moment later.
+        WindowMotion.Show(_bingos.Node.Parent!, bingos > 0);
+        WindowMotion.Show(clock, _bingoMatchGameInfo != null);
     }
 
     IEnumerator CountDown()
