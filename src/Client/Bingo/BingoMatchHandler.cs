@@ -20,7 +20,12 @@ public sealed class BingoMatchHandler : IBaseHandler
     }
 
     [HallMessageBody(MessageTypeV2.BingoMatchDegreeLock, "levels that the stakes need")]
-    static void OnBingoMatchDegree(BingoMatchDegreeLockConfigResponse locks) => BingoLogic.Inst.LogicData.DegreeLockConfig = locks;
+    static void OnBingoMatchDegree(BingoMatchDegreeLockConfigResponse locks)
+    {
+        BingoLogic.Inst.LogicData.DegreeLockConfig = locks;
+        if (BingoLogic.Inst.LogicData.BingoMatchConfig is { } stakes)
+            EventManager.Inst.BingoMatchConfigRes.Invoke(stakes);
+    }
 
     [HallMessageBody(MessageTypeV2.BingoMatchGameRes, "whether there is a place")]
     static void OnBingoMatchGameResponse(BingoMatchGameResponse reply)
