@@ -310,7 +310,7 @@ public sealed class BingoTests : IDisposable
         Pointer.Tap(Hand.Part(UIDataMgr.UIBingo, "node_setting/node")!);
         Hand.See(UIDataMgr.UIBingo, "node_setting/node");
         Hand.Tap(UIDataMgr.UIBingo, "btn_setting_close");
-        Assert.Null(Hand.Part(UIDataMgr.UIBingo, "node_setting"));
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIBingo, "node_setting"));
     }
 
     [Fact]
@@ -340,7 +340,7 @@ public sealed class BingoTests : IDisposable
         Hand.See(UIDataMgr.UIBingo, "btn_purchase");
         Assert.All(UIManager.Inst.GetUI(UIDataMgr.UIBingo)!.Node.GetComponentsInChildren<Button>(), static button => Assert.True(Pointer.Reaches(button.Node), button.Node.Path));
         Hand.Tap(UIDataMgr.UIBingo, "node_purchase_tip/btn_close");
-        Assert.False(Hand.Shows(UIDataMgr.UIBingo, "node_purchase_tip"));
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIBingo, "node_purchase_tip"));
     }
 
     [Fact]
@@ -353,8 +353,8 @@ public sealed class BingoTests : IDisposable
             card.Bingo = card.Index + 1;
             EventManager.Inst.OnBingoRes.Invoke(new BingoResponse { Index = card.Index, winIndex = card.Bingo });
         }
-        Assert.False(Hand.Shows(UIDataMgr.UIBingo, "node_prop"));
         TestApp.Run(3);
+        Assert.False(Hand.Shows(UIDataMgr.UIBingo, "node_prop"));
         Hand.Draw("all won");
     }
 

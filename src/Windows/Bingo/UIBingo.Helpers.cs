@@ -8,7 +8,7 @@ namespace Vorna;
 // The helper that marks charge, and the one that can be bought once.
 public sealed partial class UIBingo
 {
-    const float AutoDelay = 0.5f, FoldTime = 0.3f, PurchaseTipTime = 20, FoldDelay = 1, MomentTime = 1.4f;
+    const float AutoDelay = 0.5f, PurchaseTipTime = 20, FoldDelay = 1, MomentTime = 1.4f;
 
     static readonly SkiaSharp.SKColor grey = new(153, 153, 153), white = SkiaSharp.SKColors.White;
 
@@ -40,12 +40,21 @@ public sealed partial class UIBingo
         Bind(btnProp, UseProp);
         Bind(autoToggle, OnAutoToggleChange);
         Bind(btnPurchase, OnClickPurchase);
-        Bind(closePurchaseTip, () => node_purchase_tip.SetActive(false));
-        Bind(btnArrow, () => Unfold(!btnPurchase.Node.ActiveSelf));
+        Bind(closePurchaseTip, HidePurchaseTip);
+        Bind(btnArrow, () => Unfold(!WindowMotion.IsShown(btnPurchase.Node)));
     }
 
     /// <summary>They serve only cards that have no bingo yet.</summary>
-    void ShowHelpers() => node_prop.SetActive(Cards.Any(static card => card.GameMap.Bingo == 0));
+    void ShowHelpers()
+    {
+        node_prop.KillTweens();
+        node_prop.AnchoredPosition = default;
+        node_prop.SetActive(AreHelpersNeeded);
+    }
+
+    static void Leave(Node bar) => bar.MoveTo(new Vector2(0, -bar.Rect.Height), WindowMotion.EnterTime).With(Eases.InQuad).Then(() => bar.SetActive(false));
+
+    bool AreHelpersNeeded => Cards.Any(static card => card.GameMap.Bingo == 0);
 
     /// <summary>A helper that was ready when the player went away is used as he comes back.</summary>
     void ShowAutoUse()
@@ -127,14 +136,12 @@ public sealed partial class UIBingo
     void Announce(string key)
     {
         moment.Key = key;
-        moment.Node.SetActive(true);
-        moment.Node.Scale = default;
-        moment.Node.ScaleTo(1, FoldTime).With(Eases.OutBack);
+        WindowMotion.Show(moment.Node, true, moment.Node);
         CancelScheduled(nameof(HideMoment));
         After(MomentTime, HideMoment);
     }
 
-    void HideMoment() => moment.Node.SetActive(false);
+    void HideMoment() => WindowMotion.Show(moment.Node, false);
 
     // The helper for diamonds
 
@@ -153,6 +160,7 @@ public sealed partial class UIBingo
             OpenOffer();
             return;
         }
+        btnPurchase.Node.SetActive(false);
         Unfold(false);
         if (!room.isUseProp)
             After(SecondsUntilOffer, OpenOffer);
@@ -165,9 +173,11 @@ public sealed partial class UIBingo
         if (PlayerPrefsUtil.GetBoolWithID(PPDefine.BINGO_PROP_PURCHASE_TIP, false, "_"))
             return;
         PlayerPrefsUtil.SetBoolWithID(PPDefine.BINGO_PROP_PURCHASE_TIP, true, "_");
-        node_purchase_tip.SetActive(true);
-        After(PurchaseTipTime, () => node_purchase_tip.SetActive(false));
+        WindowMotion.Show(node_purchase_tip, true);
+        After(PurchaseTipTime, HidePurchaseTip);
     }
+
+    void HidePurchaseTip() => WindowMotion.Show(node_purchase_tip, false);
 
     void OnClickPurchase()
     {
@@ -181,7 +191,7 @@ public sealed partial class UIBingo
             UIManager.Inst.ToastByID("ids_toast_outOfDiamond");
         else
         {
-            node_purchase_tip.SetActive(false);
+            HidePurchaseTip();
             Logic.RequestUsePropByDiamond();
         }
     }
@@ -196,10 +206,10 @@ public sealed partial class UIBingo
 
     void Unfold(bool isOpen)
     {
-        btnPurchase.Node.SetActive(isOpen);
+        WindowMotion.Show(btnPurchase.Node, isOpen, btnPurchase.Node);
         // It points to the button.
         if (!isOpen)
-            node_purchase_tip.SetActive(false);
+            HidePurchaseTip();
         arrow.Scale = new Vector2(isOpen ? 1 : -1, 1);
     }
 }

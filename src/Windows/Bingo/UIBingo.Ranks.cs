@@ -23,8 +23,8 @@ public sealed partial class UIBingo
     void InitRanks()
     {
         Bind(top3, OnClickTop3);
-        Bind(node_rank, () => node_rank.Node.SetActive(false));
-        Bind(btnRankClose, () => node_rank.Node.SetActive(false));
+        Bind(node_rank, () => WindowMotion.Show(node_rank.Node, false, node_rank.Node[0]));
+        Bind(btnRankClose, () => WindowMotion.Show(node_rank.Node, false, node_rank.Node[0]));
     }
 
     void RegisterRanks()
@@ -35,7 +35,7 @@ public sealed partial class UIBingo
 
     void OnClickTop3()
     {
-        node_rank.Node.SetActive(true);
+        WindowMotion.Show(node_rank.Node, true, node_rank.Node[0]);
         UpdateRank();
     }
 

@@ -25,7 +25,7 @@ public sealed partial class UIBingo
     void InitVoices()
     {
         Bind(btn_mic, OnClickMic);
-        Bind(node_mic_list, () => node_mic_list.Node.SetActive(false));
+        Bind(node_mic_list, () => WindowMotion.Show(node_mic_list.Node, false, node_mic_list.Node[0]));
         if (Logic.LogicData.MicPosition is var place && place != default)
             micPlace.Node.AnchoredPosition = place;
     }
@@ -111,7 +111,7 @@ public sealed partial class UIBingo
         if (micPlace.IsGliding)
             return;
         micPanel.AnchoredPosition = new(MathF.CopySign(ListAside, btn_mic.Node.AnchoredPosition.X), micPanel.AnchoredPosition.Y);
-        node_mic_list.Node.SetActive(true);
+        WindowMotion.Show(node_mic_list.Node, true, node_mic_list.Node[0]);
         micRows.ShowRows([.. (Room?.Players ?? []).OrderBy(static player => player.Idx != PlayerData.Inst.id)], static (row, player) => row.GetComponent<BingoMicItemWidget>()!.Init(player));
     }
 

@@ -46,9 +46,9 @@ public sealed partial class UIBingo : MainUIBase
 
     protected override void InitComponent()
     {
-        Bind(btnSetting, () => node_setting.Node.SetActive(true));
-        Bind(node_setting, () => node_setting.Node.SetActive(false));
-        Bind(btn_setting_close, () => node_setting.Node.SetActive(false));
+        Bind(btnSetting, () => WindowMotion.Show(node_setting.Node, true, node_setting.Node[0]));
+        Bind(node_setting, () => WindowMotion.Show(node_setting.Node, false, node_setting.Node[0]));
+        Bind(btn_setting_close, () => WindowMotion.Show(node_setting.Node, false, node_setting.Node[0]));
         Bind(btnSound, static isOn => MusicManager.Inst.SoundSwitch = isOn);
         Bind(btnMusic, static isOn =>
         {
@@ -58,8 +58,8 @@ public sealed partial class UIBingo : MainUIBase
         Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.Bingo)));
         Bind(btnExit, AskToLeave);
         Bind(btnBet, ShowBet);
-        Bind(node_bet, () => node_bet.Node.SetActive(false));
-        Bind(btn_bet_close, () => node_bet.Node.SetActive(false));
+        Bind(node_bet, HideBet);
+        Bind(btn_bet_close, HideBet);
         InitHelpers();
         InitRanks();
         InitVoices();
@@ -173,12 +173,12 @@ public sealed partial class UIBingo : MainUIBase
 
     void ShowBet()
     {
-        node_bet.Node.SetActive(true);
+        WindowMotion.Show(node_bet.Node, true, node_bet.Node[0]);
         CancelScheduled(nameof(HideBet));
         After(BetTime, HideBet);
     }
 
-    void HideBet() => node_bet.Node.SetActive(false);
+    void HideBet() => WindowMotion.Show(node_bet.Node, false, node_bet.Node[0]);
 
     // The numbers
 
@@ -249,7 +249,8 @@ public sealed partial class UIBingo : MainUIBase
     {
         if (reply.winIndex > 0)
             great.Play(reply.winIndex);
-        ShowHelpers();
+        if (!AreHelpersNeeded)
+            Leave(node_prop);
     }
 
     void OnBingoNotice(BingoAllMessageResponse notice)
@@ -275,7 +276,7 @@ public sealed partial class UIBingo : MainUIBase
         if (hasResult)
             return;
         closes = false;
-        node_setting.Node.SetActive(false);
+        WindowMotion.Show(node_setting.Node, false, node_setting.Node[0]);
         var won = Cards.Count(static card => card.GameMap.Bingo > 0);
         UIManager.Inst.ShowMsgBox(new MsgBoxInfo
         {
@@ -297,7 +298,7 @@ public sealed partial class UIBingo : MainUIBase
         if (node_setting.Node.ActiveSelf || node_bet.Node.ActiveSelf || node_rank.Node.ActiveSelf || node_mic_list.Node.ActiveSelf)
         {
             foreach (var panel in (Node[])[node_setting.Node, node_bet.Node, node_rank.Node, node_mic_list.Node])
-                panel.SetActive(false);
+                WindowMotion.Show(panel, false, panel[0]);
         }
         else
         {
