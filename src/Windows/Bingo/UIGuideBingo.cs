@@ -54,6 +54,8 @@ public sealed class UIGuideBingo : MainUIBase
         map.Grids.AddRange(numbers.Select(static (number, place) => new Grid { X = place / Side, Y = place % Side, Num = number, Click = place == numbers.Length / 2 }));
         card.InitMap(map, called.Contains);
         card.Find(0, 0)!.Node.Name = "first";
+        Tweens.Kill(progress);
+        progress.FillAmount = 0;
         // First it is said how it goes.
         LetMark(false);
         ShowRing();
