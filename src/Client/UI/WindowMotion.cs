@@ -79,12 +79,12 @@ public static class WindowMotion
 
     public static bool IsShown(Node part) => part.ActiveSelf && part.GetComponent<AlphaGroup>() is not { BlocksTouches: false };
 
-    /// <summary>A sheet within a window comes up from below, to where its template has it.</summary>
+    /// <summary>A sheet within a window comes up from below, to where its template has it. On its way down it takes no taps either, and counts as gone.</summary>
     public static void Raise(Node sheet)
     {
-        sheet.KillTweens(complete: true);
-        if (sheet.ActiveSelf)
+        if (IsShown(sheet))
             return;
+        sheet.KillTweens(complete: true);
         sheet.SetActive(true);
         var place = sheet.AnchoredPosition;
         sheet.AnchoredPosition = Below(sheet);
@@ -93,14 +93,16 @@ public static class WindowMotion
 
     public static void Lower(Node sheet)
     {
-        sheet.KillTweens(complete: true);
-        if (!sheet.ActiveSelf)
+        if (!IsShown(sheet))
             return;
+        sheet.KillTweens(complete: true);
         var place = sheet.AnchoredPosition;
+        var group = sheet.GetOrAddComponent<AlphaGroup>();
+        group.BlocksTouches = false;
         sheet.MoveTo(Below(sheet), SinkTime).With(Eases.InQuad).Then(() =>
         {
             sheet.SetActive(false);
-            sheet.AnchoredPosition = place;
+            (sheet.AnchoredPosition, group.BlocksTouches) = (place, true);
         });
     }
 
