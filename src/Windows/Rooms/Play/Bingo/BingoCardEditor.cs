@@ -54,18 +54,18 @@ public sealed class BingoCardEditor : BaseBehaviour
         Bind(btn_conform, Confirm);
         Bind(btn_revocation, TakeBack);
         Bind(btn_history, ShowHistory);
-        Bind(object_history, () => object_history.Node.SetActive(false));
+        Bind(object_history, () => WindowMotion.Show(object_history.Node, false));
         Bind(leaveEditor, Close);
     }
 
-    public void Close() => Node.SetActive(false);
+    public void Close() => WindowMotion.Lower(Node);
 
     /// <param name="seconds">So long he can choose.</param>
     /// <param name="last">Cards that he has played with before; null where none are kept.</param>
     public void Edit(BingoGameCard own, float seconds, IReadOnlyList<int[]>? last = null)
     {
         (sn, history, before, cardValus) = (own.Sn, last ?? [], null, own.Numbers);
-        Node.SetActive(true);
+        WindowMotion.Raise(Node);
         object_history.Node.SetActive(false);
         btn_history.Node.SetActive(last != null);
         // What stands there when the time is nearly over counts. Where he would be asked about empty cells, he has yet to buy the card.
@@ -90,7 +90,7 @@ public sealed class BingoCardEditor : BaseBehaviour
             UIHelper.Toast("no_edit");
             return;
         }
-        object_history.Node.SetActive(true);
+        WindowMotion.Show(object_history.Node, true, lastCards);
         lastCards.ShowRows(history, (place, numbers) =>
         {
             place.GetComponentInChildren<BingoSmallCard>()!.Show(numbers);
@@ -101,7 +101,7 @@ public sealed class BingoCardEditor : BaseBehaviour
     /// <summary>The server has drawn a card for him.</summary>
     public void TakeRandom(BingoGameCard drawn)
     {
-        if (!Node.ActiveSelf || drawn.Sn != sn)
+        if (!WindowMotion.IsShown(Node) || drawn.Sn != sn)
             return;
         Load(drawn.Numbers);
         ShowRandom(drawn.randCnt);
@@ -120,7 +120,7 @@ public sealed class BingoCardEditor : BaseBehaviour
     {
         Keep();
         cardValus = (int[])numbers.Clone();
-        object_history.Node.SetActive(false);
+        WindowMotion.Show(object_history.Node, false);
         Select(NoCell);
     }
 

@@ -54,14 +54,16 @@ public sealed class BingoWinnersPage : BaseBehaviour
 
     void Leave(bool goesOn)
     {
-        Node.SetActive(false);
+        if (!WindowMotion.IsShown(Node))
+            return;
+        WindowMotion.Lower(Node);
         OnLeave?.Invoke(goesOn);
     }
 
     /// <param name="offersNext">The player can open the next game.</param>
     public void Show(string title, IReadOnlyList<Winner> people, bool offersNext)
     {
-        Node.SetActive(true);
+        WindowMotion.Raise(Node);
         (winners, winnersTitle.Content, OnEnd) = ([.. people], title, null);
         timeToLook.Node.SetActive(false);
         noWinners.SetActive(people.Count == 0);

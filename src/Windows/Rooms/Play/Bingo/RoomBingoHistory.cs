@@ -22,7 +22,7 @@ public sealed class RoomBingoHistory : BaseBehaviour
 
     protected override void OnCreated()
     {
-        Bind(leaveHistory, () => Node.SetActive(false));
+        Bind(leaveHistory, () => WindowMotion.Lower(Node));
         games.Init(0, MakeRow);
     }
 

@@ -41,7 +41,7 @@ public sealed class UIRoomBingo : MovePopup
 
     protected override void InitComponent()
     {
-        Bind(btn_record, () => history.Node.SetActive(true));
+        Bind(btn_record, () => WindowMotion.Raise(history.Node));
         Bind(btn_rule, static () => UIHelper.ShowInRoom(UIDataMgr.UIRoomBingoRule));
         Bind(btn_close, CloseUIForm);
         Bind(btn_sound, SwitchSound);
@@ -50,6 +50,8 @@ public sealed class UIRoomBingo : MovePopup
         Bind(btn_rank_more, ShowRank);
         waiting.OnEdit = (card, seconds) => editor.Edit(card, seconds);
         (editor.OnRandom, editor.OnConfirm) = (Logic.RandomCard, Logic.FillCard);
+        // The game begins in place of a zero.
+        GameStartCountDown.OnTimerOverEvent = () => GameStartCountDown.SetStringTime("");
         history.OnDetail = members => winners.Show(Text("bingo_winners"), [.. members.Select(static member => new BingoWinnersPage.Winner(member.Rank, member.UserId, member.UserName, member.UserImg, member.SkinId))], false);
     }
 
@@ -96,10 +98,12 @@ public sealed class UIRoomBingo : MovePopup
     /// <summary>What lies over the page goes first.</summary>
     public override bool GoBack()
     {
-        if (winners.Node.ActiveSelf)
+        if (WindowMotion.IsShown(winners.Node))
             winners.Close();
-        else if (history.Node.ActiveSelf || editor.Node.ActiveSelf)
-            (history.Node.ActiveSelf ? history.Node : editor.Node).SetActive(false);
+        else if (WindowMotion.IsShown(history.Node))
+            WindowMotion.Lower(history.Node);
+        else if (WindowMotion.IsShown(editor.Node))
+            editor.Close();
         else
             return base.GoBack();
         return true;
@@ -110,7 +114,7 @@ public sealed class UIRoomBingo : MovePopup
     void OnStateValueChanged(State phase)
     {
         var game = Data.gameModel;
-        countdown.SetActive(phase == State.Countdown);
+        WindowMotion.Show(countdown, phase == State.Countdown);
         if (phase != State.Filling)
         {
             editor.Close();
@@ -202,7 +206,7 @@ public sealed class UIRoomBingo : MovePopup
         var people = Of(notice.Users);
         var hasWon = people.Exists(static winner => winner.Player == PlayerData.Inst.id);
         // Whoever reads of past games goes on reading, unless he has won something in this one and doesn't know it yet.
-        if (history.Node.ActiveSelf && (!hasWon || Data.isGamePlaying))
+        if (WindowMotion.IsShown(history.Node) && (!hasWon || Data.isGamePlaying))
         {
             LookAgain();
             return;

@@ -34,8 +34,8 @@ public sealed class RoomBingoLotteryHistory : BaseBehaviour
 
     protected override void OnCreated()
     {
-        Bind(leaveHistory, () => Node.SetActive(false));
-        Bind(leaveDetail, () => detail.SetActive(false));
+        Bind(leaveHistory, () => WindowMotion.Lower(Node));
+        Bind(leaveDetail, () => WindowMotion.Lower(detail));
         draws.Init(0, MakeRow);
     }
 
@@ -54,9 +54,9 @@ public sealed class RoomBingoLotteryHistory : BaseBehaviour
     /// <summary>One page back; false when there is none.</summary>
     public bool GoBack()
     {
-        if (!Node.ActiveSelf)
+        if (!WindowMotion.IsShown(Node))
             return false;
-        (detail.ActiveSelf ? detail : Node).SetActive(false);
+        WindowMotion.Lower(WindowMotion.IsShown(detail) ? detail : Node);
         return true;
     }
 
@@ -75,7 +75,7 @@ public sealed class RoomBingoLotteryHistory : BaseBehaviour
     {
         if (JsonText.Read<BallHistory>(reply.Numbers) is not { } balls || JsonText.Read<List<BingoGameCard>>(reply.Cards) is not { } cards)
             return;
-        detail.SetActive(true);
+        WindowMotion.Raise(detail);
         text_id.Content = RoomBingoHistory.NumberOf($"{reply.GameId}");
         numberList.Content = string.Join("  ", balls.Balls.Select(ball => ball.Number == balls.DoubleNumber ? $"<color=#E03B82>{ball.Number}</color>" : $"{ball.Number}"));
         drawn.Show([.. cards.Select(static card => card.Numbers)], balls.Balls.Select(static ball => ball.Number).ToHashSet(), balls.DoubleNumber, game.Bet);

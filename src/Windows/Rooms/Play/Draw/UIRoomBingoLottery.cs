@@ -76,7 +76,7 @@ public sealed class UIRoomBingoLottery : MovePopup
     protected override void InitComponent()
     {
         Bind(btn_rule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.CRBingoLottery)));
-        Bind(btn_record, () => history.Node.SetActive(true));
+        Bind(btn_record, () => WindowMotion.Raise(history.Node));
         Bind(btn_charge, static () => UIManager.Inst.GoToStore(MoneyType.DIAMOND));
         Bind(btn_prepare, Prepare);
         Bind(btn_sound, () =>
@@ -136,7 +136,7 @@ public sealed class UIRoomBingoLottery : MovePopup
     {
         if (history.GoBack())
             return true;
-        if (!editor.Node.ActiveSelf)
+        if (!WindowMotion.IsShown(editor.Node))
             return base.GoBack();
         editor.Close();
         return true;
@@ -324,8 +324,9 @@ public sealed class UIRoomBingoLottery : MovePopup
             moneyEffect.SetActive(false);
             paidOut = round;
             ShowDrawn();
-            addTag.Scale = default;
-            addTag.ScaleTo(1, BeatTime).With(Eases.OutBack);
+            addTag.KillTweens();
+            addTag.Scale = new(Beat);
+            addTag.ScaleTo(1, BeatTime);
         });
     }
 }
