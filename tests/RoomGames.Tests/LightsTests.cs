@@ -108,7 +108,7 @@ public sealed class LightsTests : EveningInRoom
         TurnOn();
         Hand.Tap(UIDataMgr.UIChatRoom, "m_tipPanel");
         Hand.Tap(UIDataMgr.UIChatRoom, "m_controlBtn");
-        Assert.False(Hand.Shows(UIDataMgr.UIChatRoom, "m_panel"));
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIChatRoom, "m_panel"));
     }
 
     /// <summary>Ben has the card, and sends the player some stars.</summary>
@@ -156,6 +156,9 @@ public sealed class LightsTests : EveningInRoom
         var first = TurnOn();
         client.Server.Advance(TimeSpan.FromSeconds(61));
         Assert.NotEqual(first, TurnOn(cards: 2));
+        TestApp.Run(0.5);
+        // What stands beside the talk makes room for the new panel, too.
+        Assert.Equal(0, Hand.Part(UIDataMgr.UIChatRoom, "Panel/side")!.GetComponent<AlphaGroup>()!.Alpha);
         client.AssertNothingFailed();
     }
 

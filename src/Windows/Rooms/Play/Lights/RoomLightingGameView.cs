@@ -41,19 +41,23 @@ public sealed class RoomLightingGameView : BaseBehaviour
     /// <summary>The panel covers what lies below it, or no more.</summary>
     public Action<bool>? Covers { get; set; }
 
+    bool IsOpen => WindowMotion.IsShown(m_panel);
+
     protected override void OnCreated()
     {
-        Bind(m_controlBtn, () => Open(!m_panel.ActiveSelf));
-        Bind(m_tipPanel, () => m_tipPanel.Node.SetActive(false));
+        Bind(m_controlBtn, () => Open(!IsOpen));
+        Bind(m_tipPanel, () => WindowMotion.Show(m_tipPanel.Node, false));
     }
 
     /// <param name="activities">What else goes on in the room.</param>
     public void Begin(NoticeLightingGame notice, RoomActivityManager activities)
     {
         (game, bar) = (notice.Game, activities);
-        m_tipPanel.Node.SetActive(notice.Alert);
+        if (notice.Alert)
+            WindowMotion.Show(m_tipPanel.Node, true);
+        WindowMotion.Show(m_controlBtn.Node, true);
         m_tipPanelTxt.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("cr_lighting_game1"), KestroHelper.OptimizeName(notice.User?.Name, 14));
-        After(TipTime, () => m_tipPanel.Node.SetActive(false));
+        After(TipTime, () => WindowMotion.Show(m_tipPanel.Node, false));
         Open(true);
         Count();
     }
@@ -68,7 +72,7 @@ public sealed class RoomLightingGameView : BaseBehaviour
         if (Game.Length == 0)
             return;
         // He is back from another page.
-        Covers?.Invoke(m_panel.ActiveSelf);
+        Covers?.Invoke(IsOpen);
         Count();
         Leave();
     }
@@ -88,13 +92,13 @@ public sealed class RoomLightingGameView : BaseBehaviour
     {
         const float Small = 0.72f;
         m_controlBtn.Node.Scale = new(isAside ? Small : 1);
-        if (isAside && m_panel.ActiveSelf)
+        if (isAside && IsOpen)
             Open(false);
     }
 
     public void Open(bool isOpen)
     {
-        m_panel.SetActive(isOpen);
+        WindowMotion.Show(m_panel, isOpen, m_panel);
         Covers?.Invoke(isOpen);
     }
 
@@ -141,7 +145,7 @@ public sealed class RoomLightingGameView : BaseBehaviour
     {
         isOver = true;
         Open(false);
-        m_controlBtn.Node.SetActive(false);
+        WindowMotion.Show(m_controlBtn.Node, false);
         EventManager.Inst.OnRoomLightingGameEnd.Invoke();
     }
 

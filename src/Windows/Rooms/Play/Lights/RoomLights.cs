@@ -55,13 +55,19 @@ public sealed class RoomLights : Component
         if (!IsLive || notice is not { Game: { } game } || game.roomId != Room.roomId || view is { IsDestroyed: false } && view.Game == game.Uuid)
             return;
         UIManager.Inst.CloseUIForms(UIDataMgr.UILightingGameTips);
-        view?.Node.Destroy();
+        if (view is { IsDestroyed: false } last)
+        {
+            // It gives back its place now: later it would take that of the new one.
+            last.Node.SetActive(false);
+            last.Node.Destroy();
+        }
         view = Templates.Create("Blueprints/UI/Room/RoomLightingGameView", Node)!.GetComponent<RoomLightingGameView>()!;
         view.Tapped = (seat, from) => Launch(seat, 1, from);
         view.Covers = isCovered =>
         {
             talk.OffsetMin = talk.OffsetMin with { Y = below + (isCovered ? Covered : 0) };
-            (side.Alpha, side.BlocksTouches, side.Interactable) = (isCovered ? 0 : 1, !isCovered, !isCovered);
+            (side.BlocksTouches, side.Interactable) = (!isCovered, !isCovered);
+            WindowMotion.Fade(side, side.Alpha, isCovered ? 0 : 1, WindowMotion.LeaveTime);
             if (isCovered)
                 activities.Fold();
         };
