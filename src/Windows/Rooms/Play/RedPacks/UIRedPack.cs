@@ -11,8 +11,8 @@ namespace ChatRoom;
 /// <summary>A red pack: it opens for everybody at the same moment, and whoever is quick gets a part of it.</summary>
 public sealed class UIRedPack : PopupUIBase
 {
-    /// <summary>When the opening pack shows the coins, when it has gone, and the latest that the window waits for it.</summary>
-    const float NumberFrom = 0.98f, NumberUntil = 2.26f, Opening = 2.6f;
+    /// <summary>When the opening pack shows the coins, when they go again and how quickly, and when the pack has gone.</summary>
+    const float NumberFrom = 0.98f, NumberUntil = 2.14f, NumberGoes = 0.14f, Opening = 2.6f;
 
     const int Waiting = 0, Ready = 1;
 
@@ -77,7 +77,7 @@ public sealed class UIRedPack : PopupUIBase
         sendText.Content = LocalizationManager.GetLocalizationData("red_pack_thanks");
         filmNumber.Node.SetActive(false);
         front.KillTweens(complete: true);
-        front.SetActive(true);
+        WindowMotion.Show(front, true);
         Redraw();
     }
 
@@ -174,29 +174,37 @@ public sealed class UIRedPack : PopupUIBase
         {
             if (kind == VideoEventType.FinishedPlaying)
                 return;
-            Show(OpenDetails);
-            front.SetActive(kind == VideoEventType.Error);
             if (kind == VideoEventType.Started)
                 ShowWithFilm();
+            else
+                ShowPart();
         };
         film.OnOpenVideoFile("Effects/red-pack");
     }
 
+    /// <summary>The film begins with the same pack: what lies round it fades away.</summary>
     void ShowWithFilm()
     {
+        WindowMotion.Show(front, false);
         After(NumberFrom, () =>
         {
             filmNumber.Node.SetActive(true);
             filmNumber.Node.Scale = default;
             filmNumber.Node.ScaleTo(1, 0.3f).With(Eases.OutBack);
         });
-        After(NumberUntil, () => filmNumber.Node.SetActive(false));
+        After(NumberUntil, () => filmNumber.Node.ScaleTo(0, NumberGoes).With(Eases.InQuad).Then(() => filmNumber.Node.SetActive(false)));
         After(Opening, () =>
         {
-            front.SetActive(true);
+            ShowPart();
             front.Scale = default;
             front.ScaleTo(1, 0.3f).With(Eases.OutBack);
         });
+    }
+
+    void ShowPart()
+    {
+        Show(OpenDetails);
+        WindowMotion.Show(front, true);
     }
 
     void ShowDetails()
