@@ -53,7 +53,7 @@ public sealed class VoteTests : EveningInRoom
         var ranks = Hears<NotifyEndVote>(Pck.ROOMVoteNotifyEnd).Users;
         Assert.Equal(ranks.OrderByDescending(static user => user.Score), ranks);
         TestApp.Until(static () => !Votes.IsRunning);
-        Assert.False(Hand.Shows(UIDataMgr.UIChatRoom, "btn_free"));
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIChatRoom, "btn_free"));
         var result = new NotifyEndVote { Uuid = vote };
         result.Users.AddRange(ranks);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIVoteRankDetails, result);

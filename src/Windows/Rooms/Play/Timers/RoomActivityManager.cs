@@ -47,7 +47,7 @@ public sealed class RoomActivityManager : Component
         }
     }
 
-    float Width => dict.Values.Where(static slot => slot.Node.ActiveSelf).Sum(static slot => slot.Node.Size.X + Gap) - Gap;
+    float Width => dict.Values.Where(static slot => slot.Node.ActiveSelf).Sum(static slot => slot.Width + Gap) - Gap;
 
     /// <summary>Watches become small until the bar ends on the screen; the one that was touched does so last.</summary>
     public void MakeRoom(RoomTimerWidget? touched)
@@ -81,7 +81,12 @@ public sealed class RoomActivityManager : Component
 /// <summary>The place of one thing in the bar.</summary>
 public abstract class RoomActivityBase : BaseBehaviour
 {
+    const float SlideTime = 0.2f;
+
     Node? activityObject;
+
+    /// <summary>So much of the bar it takes; what stands beside it is still on its way then.</summary>
+    public float Width { get; private set; }
 
     public Action? Refreshed { get; set; }
 
@@ -102,9 +107,28 @@ public abstract class RoomActivityBase : BaseBehaviour
     public void Refresh()
     {
         var isActive = CheckActive();
+        var comes = isActive && !Node.ActiveSelf;
+        if (comes)
+        {
+            Width = Width == 0 ? Node.SizeDelta.X : Width;
+            Node.SizeDelta = Node.SizeDelta with { X = 0 };
+        }
         if (isActive && activityObject == null)
             activityObject = Templates.Create(Template, Node);
         Node.SetActive(isActive);
+        if (comes)
+        {
+            Widen(Width);
+            WindowMotion.Enter(activityObject!, static () => { });
+        }
         Refreshed?.Invoke();
+    }
+
+    /// <summary>The others move up, or make room.</summary>
+    public void Widen(float width)
+    {
+        Width = width;
+        Node.KillTweens();
+        Tweens.Value(Node.SizeDelta.X, width, SlideTime, now => Node.SizeDelta = Node.SizeDelta with { X = now }).On(Node);
     }
 }

@@ -112,12 +112,7 @@ public abstract class RoomTimerWidget : BaseBehaviour
         GiveRoom();
     }
 
-    /// <summary>What stands beside it moves up.</summary>
-    void GiveRoom()
-    {
-        var place = Node.Parent!;
-        place.SizeDelta = place.SizeDelta with { X = isExpanded ? bg.Node.SizeDelta.X : Logic.IsOwner(Kind) ? FoldedOwnersWidth : FoldedWidth };
-    }
+    void GiveRoom() => Node.Parent!.GetComponent<RoomActivityBase>()?.Widen(isExpanded ? bg.Node.SizeDelta.X : Logic.IsOwner(Kind) ? FoldedOwnersWidth : FoldedWidth);
 }
 
 /// <summary>The stopwatch.</summary>

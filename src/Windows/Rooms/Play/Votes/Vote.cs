@@ -43,7 +43,6 @@ public sealed class Vote : BaseBehaviour
     [Bind] readonly Button btn_icon = null!;
     [Bind] readonly Button btn_close = null!;
     [Bind] readonly Node board = null!;
-    [Bind] readonly AlphaGroup boardGroup = null!;
     [Bind] readonly Button btn_minus = null!;
     [Bind] readonly Button btn_rule = null!;
     [Bind] readonly Button btn_stop = null!;
@@ -121,14 +120,13 @@ public sealed class Vote : BaseBehaviour
             Expand();
     }
 
-    protected override void OnDisabled()
-    {
-        SetSmall(true);
-        board.SetActive(false);
-    }
+    protected override void OnDisabled() => Minimize();
 
     void Refresh()
     {
+        // One that is over goes as it was.
+        if (!Data.IsVisible)
+            return;
         running.SetActive(Data.IsRunning);
         setting.SetActive(!Data.IsRunning);
         btn_stop.Node.SetActive(Data is { IsRunning: true, IsOwner: true });
@@ -159,19 +157,14 @@ public sealed class Vote : BaseBehaviour
 
     void Expand()
     {
-        var wasSmall = isMinimize;
         SetSmall(false);
-        (boardGroup.Alpha, boardGroup.Interactable) = (1, true);
-        board.SetActive(true);
-        if (wasSmall)
-            WindowMotion.Enter(board, static () => { });
+        WindowMotion.Show(board, true, board);
     }
 
     public void Minimize()
     {
         SetSmall(true);
-        boardGroup.Interactable = false;
-        WindowMotion.Leave(board, boardGroup, () => board.SetActive(!isMinimize));
+        WindowMotion.Show(board, false);
     }
 
     void SetSmall(bool isSmall)
@@ -180,9 +173,11 @@ public sealed class Vote : BaseBehaviour
         btn_icon.Node.SetActive(isSmall);
         btn_close.Node.SetActive(isSmall);
         var place = Node.Parent!;
-        place.SizeDelta = place.SizeDelta with { X = isSmall ? Small : 0 };
         place.Parent!.Scale = new(isSmall ? 1 : Aside);
-        place.GetComponent<RoomActivityBase>()?.Refreshed?.Invoke();
+        if (place.GetComponent<RoomActivityBase>() is not { } slot)
+            return;
+        slot.Widen(isSmall ? Small : 0);
+        slot.Refreshed?.Invoke();
     }
 
     /// <summary>Whoever prepares a vote gives it up; one that runs is only out of the player's sight.</summary>
