@@ -153,7 +153,7 @@ public sealed class GuessedNumberTests() : EveningInRoom(areSeated: false)
         Hand.See(UIDataMgr.UIGuessedNumber, "text_winCount");
         Hand.Draw("won");
         Hand.Tap(UIDataMgr.UIGuessedNumber, "btn_winOK");
-        Assert.False(Hand.Shows(UIDataMgr.UIGuessedNumber, "text_winCount"));
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIGuessedNumber, "text_winCount"));
         WaitFor(GuessGameState.Step2);
         Pointer.Tap(Hand.Part(UIDataMgr.UIChatRoom, "minify")!);
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIRoomMinify) && !UIManager.Inst.ExistUI(UIDataMgr.UIGuessedNumber));

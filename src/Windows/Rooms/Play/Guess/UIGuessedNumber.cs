@@ -87,8 +87,8 @@ public sealed class UIGuessedNumber : MovePopup
         Bind(btn_rank, static () => UIHelper.ShowInRoom(UIDataMgr.UIGuessedNumberRank));
         Bind(btn_record, static () => UIHelper.ShowInRoom(UIDataMgr.UIGuessedNumberGameRecord));
         Bind(btn_lotteryRecord, GuessedNumberLogic.RequestLotteryHistory);
-        Bind(Record, () => Record.Node.SetActive(false));
-        Bind(btn_winOK, () => WinObject.SetActive(false));
+        Bind(Record, () => WindowMotion.Show(Record.Node, false));
+        Bind(btn_winOK, () => WindowMotion.Show(WinObject, false));
         numbers.ShowRows([.. GuessWheel.Order.Index()], static (node, number) =>
         {
             var angle = number.Index * MathF.Tau / GuessWheel.Numbers;
@@ -175,7 +175,7 @@ public sealed class UIGuessedNumber : MovePopup
         }
         if (now == GuessGameState.Step4)
         {
-            WinObject.SetActive(false);
+            WindowMotion.Show(WinObject, false);
             AskResult();
             Settle();
         }
@@ -243,7 +243,7 @@ public sealed class UIGuessedNumber : MovePopup
         After(RestTime * 2, () =>
         {
             text_add.Node.SetActive(false);
-            WinObject.SetActive(true);
+            WindowMotion.Show(WinObject, true);
         });
         MusicManager.Inst.PlaySoundCleverly("Sound/bingo/gather_diamond");
     }
@@ -291,7 +291,7 @@ public sealed class UIGuessedNumber : MovePopup
     {
         if (list == null)
             return;
-        Record.Node.SetActive(true);
+        WindowMotion.Show(Record.Node, true);
         lastNumbers.ShowRows(list, static (node, division) =>
         {
             node.GetComponent<Image>()!.Style = StyleOf(division.Color);
@@ -336,17 +336,29 @@ public sealed class UIGuessedNumber : MovePopup
     {
         if (Data.GameMode.Value?.Areas.Find(area => area.areaId == bet.areaId) is not { } area || FieldOf(bet.areaId) is not { } field)
             return;
-        ShowField(area);
         var isOwn = bet.userId == PlayerData.Inst.id;
         if (isOwn || TimerUtil.CD($"{bet.userId}bet{bet.areaId}", ChipPause))
-            Fly(isOwn ? text_balance.Node : UserRankList, field);
+            Fly(isOwn ? text_balance.Node : UserRankList, field, () => ShowNow(bet.areaId));
+        else
+            ShowField(area);
     }
 
-    void Fly(Node from, Node to)
+    /// <summary>A bet counts once it lies on its field. A new round may have begun meanwhile.</summary>
+    void ShowNow(int field)
+    {
+        if (Data.GameMode.Value?.Areas.Find(area => area.areaId == field) is { } area)
+            ShowField(area);
+    }
+
+    void Fly(Node from, Node to, Action? landed = null)
     {
         var flying = effectNode.Children.FirstOrDefault(static node => !node.ActiveSelf) ?? moneyEffect.Copy(effectNode);
         flying.SetActive(true);
         flying.Position = from.LocalToWorld(from.Rect.Centre);
-        flying.MoveWorldTo(to.LocalToWorld(to.Rect.Centre), FlyTime).With(Eases.InOutQuad).Then(() => flying.SetActive(false));
+        flying.MoveWorldTo(to.LocalToWorld(to.Rect.Centre), FlyTime).With(Eases.InOutQuad).Then(() =>
+        {
+            flying.SetActive(false);
+            landed?.Invoke();
+        });
     }
 }
