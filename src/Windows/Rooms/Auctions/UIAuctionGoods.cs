@@ -142,7 +142,13 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
             about.Content = Text.Literal(reply.Prop.Desc ?? "");
             Refresh();
             if (isFirst && btn_bid.Node.ActiveSelf)
+            {
+                // The sheet comes at once: the button that brings it back is seen when it has gone.
+                var button = btn_bid.Node.GetOrAddComponent<AlphaGroup>();
+                button.Alpha = 0;
+                After(SlideTime, () => button.Alpha = 1);
                 Slide(true);
+            }
         });
     }
 
@@ -286,8 +292,13 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
             if (IsDestroyed)
                 return;
             if (reply.Result == 1)
+            {
+                // It goes as he has filled it in: what the next bid costs stands there when it comes back.
                 Slide(false);
-            RequestData();
+                After(SlideTime, () => RequestData());
+            }
+            else
+                RequestData();
             // He would read that a second one is too little, although the first one counts.
         }, btn_submit.AwaitAnswer());
     }
