@@ -43,9 +43,20 @@ public sealed class BackgroundBehavior : BaseBehaviour
     /// <summary>Of a room into which he only looks nothing is known yet.</summary>
     void JumpChatRoom(bool isPreEnter)
     {
+        if (isPreEnter)
+            ShowDefault();
+        else
+            BeginAnew();
+    }
+
+    /// <summary>The picture that the room has is there, if it has any.</summary>
+    public bool IsThere => m_CurrentID == BackgroundLogic.Inst.LogicData.ShownHere && (m_CurrentID == 0 || image.Sprite != null);
+
+    /// <summary>What the last room had is not seen any more.</summary>
+    public void BeginAnew()
+    {
         ShowDefault();
-        if (!isPreEnter)
-            OnBackgroundSkinChanged(BackgroundLogic.Inst.LogicData.ShownHere);
+        OnBackgroundSkinChanged(BackgroundLogic.Inst.LogicData.ShownHere);
     }
 
     void ShowDefault()

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Vorna;
 using Vorna.Engine;
@@ -9,6 +10,9 @@ public sealed class RoomPreview : Component, IRoomDataView
 {
     const float FadeTime = 0.25f;
 
+    /// <summary>So long its background is waited for at most.</summary>
+    const float Patience = 1;
+
     [Bind] readonly RawImage cover = null!;
     [Bind] readonly EmojiText.EmojiText roomName = null!;
     [Bind] readonly Text roomLevel = null!;
@@ -17,6 +21,7 @@ public sealed class RoomPreview : Component, IRoomDataView
     [Bind] readonly Node people = null!;
     [Bind] readonly SeatGroupView seats = null!;
     [Bind] readonly List lines = null!;
+    [Bind] readonly BackgroundBehavior background = null!;
 
     static RoomData Room => RoomLogic.Inst.LogicData;
 
@@ -43,8 +48,17 @@ public sealed class RoomPreview : Component, IRoomDataView
         ShowCount(Room.onlineCnt.Value);
         seats.RefreshAllSeat();
         RefreshMessageView();
-        var shown = Node.GetOrAddComponent<AlphaGroup>();
-        Tweens.Value(0, 1, FadeTime, alpha => shown.Alpha = alpha);
+        background.BeginAnew();
+        StartRoutine(Appear(Node.GetOrAddComponent<AlphaGroup>()));
+    }
+
+    IEnumerator Appear(AlphaGroup shown)
+    {
+        Node.KillTweens();
+        shown.Alpha = 0;
+        var latest = Clock.RealTime + Patience;
+        yield return Wait.While(() => !background.IsThere && Clock.RealTime < latest);
+        WindowMotion.Fade(shown, 0, 1, FadeTime);
     }
 
     /// <summary>What the player aims at: it happens as soon as he is in. Null for nothing in particular.</summary>
