@@ -212,7 +212,7 @@ public sealed class MusicTests : IDisposable
         Hand.Tap(UIDataMgr.UIMusicList, "btnEdit");
         Hand.See(UIDataMgr.UIMusicList, "edit");
         EventManager.Invoke(EventEnum.INPUT_ESC);
-        Assert.False(Hand.Shows(UIDataMgr.UIMusicList, "edit"));
+        Assert.False(WindowMotion.IsShown(Hand.Part(UIDataMgr.UIMusicList, "edit")!));
         EventManager.Invoke(EventEnum.INPUT_ESC);
         TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIMusicList));
     }

@@ -75,12 +75,17 @@ public sealed class UIMusicList : MovePopup
         RoomViewHelper.GetRoomDataView()?.RefreshMusicView();
     }
 
-    protected override void UpdateInfo() => ActivePanel(PanelType.MusicList);
+    protected override void UpdateInfo()
+    {
+        local.SetActive(false);
+        edit.SetActive(false);
+        ActivePanel(PanelType.MusicList);
+    }
 
     /// <summary>What lies over the list goes first.</summary>
     public override bool GoBack()
     {
-        if (!local.ActiveSelf && !edit.ActiveSelf)
+        if (!WindowMotion.IsShown(local) && !WindowMotion.IsShown(edit))
             return base.GoBack();
         ActivePanel(PanelType.MusicList);
         return true;
@@ -88,8 +93,8 @@ public sealed class UIMusicList : MovePopup
 
     void ActivePanel(PanelType panel)
     {
-        local.SetActive(panel == PanelType.LocalList);
-        edit.SetActive(panel == PanelType.Editable);
+        WindowMotion.Show(local, panel == PanelType.LocalList, local.Find("box"));
+        WindowMotion.Show(edit, panel == PanelType.Editable, edit.Find("box"));
         switch (panel)
         {
             case PanelType.MusicList:

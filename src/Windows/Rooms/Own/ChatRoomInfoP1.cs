@@ -114,10 +114,10 @@ public sealed class ChatRoomInfoP1 : Component
         var zoom = GetComponentInParent<UIChatRoomInfo>()!.Node.Find("zoom")!;
         zoom.FindBelow("large")!.GetComponent<RoomPicture>()!.Show(m_roomInfo?.GetRoomImage());
         zoom.FindBelow("marks")!.ShowRows(Enumerable.Repeat($"@{m_roomInfo?.GetRoomPrettyId()}", 12).ToList(), (row, text) => row.GetComponent<Text>()!.Content = text);
-        zoom.SetActive(true);
+        WindowMotion.Show(zoom, true);
         var button = zoom.GetComponent<Button>()!;
         button.onClick.Clear();
-        button.onClick.Add(() => zoom.SetActive(false));
+        button.onClick.Add(() => WindowMotion.Show(zoom, false));
         GuideManager.Inst.NextGuide(GuideType.ROOM_TEXTURE_GUIDE);
     }
 }

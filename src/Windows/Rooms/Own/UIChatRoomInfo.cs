@@ -53,9 +53,9 @@ public sealed class UIChatRoomInfo : MovePopup
 
     public override bool GoBack()
     {
-        if (!zoom.ActiveSelf)
+        if (!WindowMotion.IsShown(zoom))
             return base.GoBack();
-        zoom.SetActive(false);
+        WindowMotion.Show(zoom, false);
         return true;
     }
 
