@@ -58,8 +58,12 @@ public sealed class ClubWindowTests : IDisposable
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIMemberTeam, "btn_collect"));
         TestApp.Run(1);
         Hand.Draw("tasks of all");
+        var score = int.Parse(Hand.Text(UIDataMgr.UIMemberTeam, "text_score"));
         Hand.Tap(UIDataMgr.UIMemberTeam, "btn_collect");
         TestApp.Until(() => client.Server.Play((Purse purse) => purse.RecordsOf(PlayerData.Inst.id, GoodsKind.RoomGifts, 99)).Any(static record => record.Reason == Reason.ClubTask));
+        // It counts on his card at once.
+        TestClient.Settle();
+        Assert.Equal($"{score + 20}", Hand.Text(UIDataMgr.UIMemberTeam, "text_score"));
 
         Hand.Tap(UIDataMgr.UIMemberTeam, "btn_memberRank");
         Hand.See(UIDataMgr.UIMemberTeamRank, "MyRank");

@@ -62,7 +62,7 @@ public static class KnownChanges
             [Room.BagUseItem, nameof(Pck.RoomBackpackGoodsUse), nameof(Pck.RoomCoinGift), nameof(Pck.RoomDiamondGift), nameof(Pck.ROOMNOTICEPROPAdd)]),
         ([Room.gift_carousel_list], [Room.gift_carousel_confirm]),
         ([Room.my_community], [Room.community_points]),
-        ([Room.mg_room_task], [Room.mg_room_task_award]),
+        ([Room.mg_room_task, Room.RequestMemberGroupInfo], [Room.mg_room_task_award]),
         ([Room.auction_detail], [Room.auction_call]),
         ([Room.lottery_daily, Room.lottery_progressive, Room.lottery_weekly, Room.lottery_dividend], [Room.lottery_take_award]),
         ([Room.game_ticket], [Room.lottery_take_award, nameof(Pck.RecreationGuessBet), nameof(Pck.RECREATIONBINGOBuy)]),

@@ -18,6 +18,8 @@ public sealed class MemberTeamLogic : SingletonLogic<MemberTeamLogic, MemberTeam
         {
             Room.RequestRoomTask();
             Room.RequestPersonalTask();
+            // It counts for his own points, too.
+            RequestMemberGroupInfo();
             if (reply == null)
                 return;
             if (reply.Succ)
