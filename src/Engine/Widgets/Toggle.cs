@@ -48,6 +48,9 @@ public class Toggle : Selectable, IPointerClick
 
     public void SetWithoutEvent(bool on) => Switch(on, false);
 
+    /// <summary>Its knob is where it belongs at once: what it shows has only now been learned.</summary>
+    public void Rest() => knob?.KillTweens(complete: true);
+
     protected internal override void OnCreated()
     {
         if (onStyle.Length == 0 && on == null && Node.Children.Count == 0 && GetComponent<Image>() is { } image && image.Sprite == null)

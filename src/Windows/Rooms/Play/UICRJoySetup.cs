@@ -34,7 +34,13 @@ public sealed class UICRJoySetup : MovePopup
 
     protected override void RegisterEvents()
     {
-        Hear(EventManager.Inst.OnJoyConfigReceive, Show);
+        Hear(EventManager.Inst.OnJoyConfigReceive, config =>
+        {
+            Show(config);
+            // Nobody has moved them.
+            foreach (var toggle in (Toggle[])[toggleRoll, toggleLucky, toggleLightingGame])
+                toggle.Rest();
+        });
         Hear(EventManager.Inst.OnJoyConfigUpdate, ShowChange);
     }
 
