@@ -108,7 +108,9 @@ public sealed class TruthOrDareLogic : SingletonLogic<TruthOrDareLogic, TruthOrD
         if (LogicData.isInviteing)
             return;
         LogicData.isInviteing = true;
-        UIHelper.ShowInRoom(UIDataMgr.UITruthOrDare);
+        // Whoever has seen the lights find him sees it already.
+        if (!UIManager.Inst.ExistUI(UIDataMgr.UITruthOrDare))
+            UIHelper.ShowInRoom(UIDataMgr.UITruthOrDare);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips1, new YesAndNoData
         {
             title = LocalizationManager.GetLocalizationData("td_name"),

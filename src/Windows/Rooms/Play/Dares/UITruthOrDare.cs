@@ -16,7 +16,7 @@ public sealed class UITruthOrDare : MovePopup
     static readonly (string Style, string Picture, string Key)[] looks =
         [("btn blue", "speech", "td_truth"), ("btn red", "fire", "td_dare"), ("btn purple", "boom", "td_boom"), ("btn saffron", "star", "td_surprise")];
 
-    const float Below = 80, TurnTime = 0.2f;
+    const float Below = 80, TurnTime = 0.2f, GrowTime = 0.2f;
 
     /// <summary>What is given meanwhile passes above the window.</summary>
     const float BannersAt = 1500;
@@ -93,7 +93,7 @@ public sealed class UITruthOrDare : MovePopup
     protected override void UpdateInfo()
     {
         RoomBanners.Move(BannersAt);
-        Show(Data.isDrawing ? TdState.Init : Data.curStep.Value);
+        Show(Data.isDrawing ? TdState.Init : Data.curStep.Value, isNew: true);
     }
 
     protected override void BeforeHide()
@@ -130,11 +130,18 @@ public sealed class UITruthOrDare : MovePopup
         return index < 0 ? null : cards.Children.ElementAtOrDefault(index);
     }
 
-    void Show(TdState step)
+    /// <param name="isNew">The window is only coming, as high as it has to be.</param>
+    void Show(TdState step, bool isNew = false)
     {
+        Tweens.Kill(this);
+        var changes = !isNew && !Steps[(int)step].ActiveSelf;
         for (var index = 0; index < Steps.Length; index++)
             Steps[index].SetActive(index == (int)step);
-        m_panel.SizeDelta = m_panel.SizeDelta with { Y = heights[(int)step] + Below };
+        WindowMotion.Fade(Steps[(int)step].GetOrAddComponent<AlphaGroup>(), changes ? 0 : 1, 1, WindowMotion.DimTime);
+        var height = heights[(int)step] + Below;
+        Tweens.Value(isNew ? height : m_panel.SizeDelta.Y, height, GrowTime, Stretch).Named(this);
+        if (isNew)
+            Stretch(height);
         if (step != TdState.Init)
             EndMoment();
         if (step == TdState.Show)
@@ -145,6 +152,8 @@ public sealed class UITruthOrDare : MovePopup
             ShowFaces();
         ShowRound();
     }
+
+    void Stretch(float height) => m_panel.SizeDelta = m_panel.SizeDelta with { Y = height };
 
     /// <summary>Who leads the round, and what the player can do.</summary>
     void ShowRound()
