@@ -19,6 +19,7 @@ public sealed class UIRoomIntegrate : MovePopup, IOpensWith<UIOpening?>
     [Bind] readonly Node noActiveObject = null!;
 
     UIOpening? ui_data;
+    bool isKnown;
 
     static RoomIntegrateData Points => RoomIntegrateLogic.Inst.LogicData;
 
@@ -81,12 +82,18 @@ public sealed class UIRoomIntegrate : MovePopup, IOpensWith<UIOpening?>
     {
         if (IsDestroyed || !Node.ActiveInHierarchy)
             return;
+        isKnown = true;
         UpdateUI();
         Settle(reply);
     });
 
     void UpdateUI()
     {
+        if (!isKnown && Points.myTotalIntegrate.Value == 0)
+        {
+            text_total.Content = text_today.Content = text_active.Content = text_base.Content = "";
+            return;
+        }
         text_total.Content = RoomIntegrateLogic.Describe(Points.myTotalIntegrate.Value);
         text_today.Content = $"{LocalizationManager.GetLocalizationData("my_points_collected")} {RoomIntegrateLogic.Plain(Points.myTodayIntegrate.Value)}";
         text_active.Content = RoomIntegrateLogic.Plain(Points.myTodayActivePoint.Value);

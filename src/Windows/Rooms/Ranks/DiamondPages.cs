@@ -9,6 +9,9 @@ public abstract class UIDiamondRankBase : Component
 {
     const int Podium = 3, LastMinute = 60;
 
+    /// <summary>So long those of the time before stay, for the answer to take their place.</summary>
+    const float Moment = 0.3f;
+
     [Bind] readonly TabGroup times = null!;
     [Bind] readonly Text left = null!;
     [Bind("podium/*")] readonly DiamondTop3[] m_top3 = null!;
@@ -57,21 +60,34 @@ public abstract class UIDiamondRankBase : Component
         if (times.selectedTab == null)
             return;
         (RoomDiamondRankData.Inst.rankType, RoomDiamondRankData.Inst.rankTime) = (m_myRankType, m_currentRankTime);
+        CancelScheduled(nameof(Await));
         if (Room.GetRankIsRequire((int)m_myRankType, (int)m_currentRankTime))
         {
             EventManager.Inst.ChangeRoomRankView.Invoke();
             return;
         }
+        if (places.Count == 0)
+            Await();
+        else
+            After(Moment, Await);
+        var time = m_currentRankTime;
+        RoomLogic.Inst.RequestDiamondRank((int)m_myRankType, (int)time, failure: () =>
+        {
+            if (!IsDestroyed && time == m_currentRankTime)
+            {
+                CancelScheduled(nameof(Await));
+                Show([], null);
+            }
+            UIManager.Inst.ToastByID("ids_toast_noNetError");
+        });
+    }
+
+    void Await()
+    {
         Show([], null);
         m_noDataTips.SetActive(false);
         foreach (var place in m_top3)
             place.Await();
-        RoomLogic.Inst.RequestDiamondRank((int)m_myRankType, (int)m_currentRankTime, failure: () =>
-        {
-            if (!IsDestroyed && places.Count == 0)
-                Show([], null);
-            UIManager.Inst.ToastByID("ids_toast_noNetError");
-        });
     }
 
     void ChangeRankView() => RankDataCallBack(Known((int)m_currentRankTime));
@@ -81,6 +97,7 @@ public abstract class UIDiamondRankBase : Component
     {
         if (rank == null || rank.GetRankType() != (int)m_myRankType || rank.GetRankTime() != (int)m_currentRankTime)
             return;
+        CancelScheduled(nameof(Await));
         Show(rank.Places, rank.Own);
         if (TellsTimeLeft)
             left.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("charmrank_lefttime"), TimeHelper.TimeSpan(Math.Max(LastMinute, rank.GetCharmRankEndTime() - TimeHelper.ServerSeconds)));
