@@ -105,13 +105,15 @@ public sealed class UIGameVoucherWeekGiftBag : PopupUIBase
 
     protected override void UpdateInfo()
     {
-        btn_buy.Node.SetActive(false);
+        // The box has its size before the answer.
+        var button = btn_buy.Node.GetOrAddComponent<AlphaGroup>();
+        (button.Alpha, button.Interactable) = giftBag == null ? (0, false) : (1, true);
         VornaSwaggerApi.AccountChatRoomGiftPack(new GiftPackInfoParamModel { version = GameConfigs.InsideVersion, giftPackType = WithDraws }).For(this).Then(reply =>
         {
             if (reply?.configModels is not [var first, ..])
                 return;
             giftBag = first;
-            btn_buy.Node.SetActive(true);
+            (button.Alpha, button.Interactable) = (1, true);
             text_content.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("voucher_bag_line"), RoomIntegrateLogic.Plain(first.rewardCount), first.lotteryCount);
             text_price.Content = StoreLogic.Inst.GetStoreItem(first.productId)?.GetPrice() ?? "???";
         });
