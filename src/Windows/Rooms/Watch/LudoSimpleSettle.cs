@@ -33,7 +33,7 @@ public sealed class LudoSimpleSettle : BaseBehaviour
 
     public void StartSimpleSettle(GameResults result)
     {
-        Node.SetActive(true);
+        WindowMotion.Show(Node, true);
         var isLeading = RoomLogic.Inst.LogicData.isOwnerOrAdmin;
         nodeButton.SetActive(isLeading);
         txtTip.Node.SetActive(!isLeading);
@@ -51,7 +51,6 @@ public sealed class LudoSimpleSettle : BaseBehaviour
             foreach (var (place, info) in result.infos.Index())
                 AddRow<UIGameEndPlayerInfo>("Blueprints/UI/Game/Ludo/ResultRow", place).SetInfo(info, sensitive: true);
         }
-        Node.KillTweens();
         Node.Scale = new(0.6f);
         Node.ScaleTo(1, RowTime).With(Eases.OutBack);
         BackwardTime = WaitTime;
@@ -80,8 +79,7 @@ public sealed class LudoSimpleSettle : BaseBehaviour
     public void Close()
     {
         CancelScheduled(nameof(StartBackward));
-        Node.SetActive(false);
-        Clear();
+        WindowMotion.Show(Node, false);
         RebroadcastLogic.Inst.Stop(false);
     }
 

@@ -160,13 +160,13 @@ public sealed class Rebroadcast : BaseBehaviour
         manageLiveNotice.Node.SetActive(false);
         if (players.Count == 0)
             return;
-        gameStart.Node.SetActive(true);
+        WindowMotion.Show(gameStart.Node, true, gameStart.Node);
         gameStart.Refresh(roomInfo, players);
     }
 
     void Introduce(GamePlayerColorSelectResponse colours) => After(Introduction, EndIntroduction);
 
-    void EndIntroduction() => gameStart.Node.SetActive(false);
+    void EndIntroduction() => WindowMotion.Show(gameStart.Node, false);
 
     void ClickGamePlayer(PlayerShowInfo player, ChessMapArea area)
     {
@@ -187,7 +187,7 @@ public sealed class Rebroadcast : BaseBehaviour
 
     void StopPelmarSettle()
     {
-        if (ludoSimpleSettle is { Node.ActiveSelf: true })
+        if (ludoSimpleSettle != null && WindowMotion.IsShown(ludoSimpleSettle.Node))
             ludoSimpleSettle.Close();
     }
 }
