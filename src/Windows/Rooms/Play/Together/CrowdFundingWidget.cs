@@ -39,7 +39,7 @@ public sealed class CrowdFundingWidget : BaseBehaviour
     [Bind] readonly Node items = null!;
     [Bind] readonly Button btnClose = null!;
 
-    protected override void OnCreated() => Bind(btnClose, () => goView.SetActive(false));
+    protected override void OnCreated() => Bind(btnClose, () => WindowMotion.Show(goView, false));
 
     protected override void OnEnabled()
     {
@@ -50,7 +50,7 @@ public sealed class CrowdFundingWidget : BaseBehaviour
     /// <summary>Whoever has put it away sees it again when somebody helps.</summary>
     void RefreshView()
     {
-        goView.SetActive(true);
+        WindowMotion.Show(goView, true, goView);
         items.ShowRows([.. CrowdFundingLogic.Inst.Shown.Take(Most)], (node, ball) => node.GetComponent<CrowdFundingWidgetItem>()!.Load(ball, () =>
         {
             if (GetComponent<DragAndAdsorb>() is { IsGliding: false })
