@@ -10,6 +10,9 @@ public abstract class BoxUIBase : BaseUI
     Action? hidden;
     bool leaving;
 
+    /// <summary>The frame in which it was gone. What lies behind two boxes stays when one follows the other at once.</summary>
+    protected long hiddenIn { get; private set; } = -1;
+
     protected override void OnAwake()
     {
         base.OnAwake();
@@ -56,6 +59,7 @@ public abstract class BoxUIBase : BaseUI
         if (!leaving)
             return;
         leaving = false;
+        hiddenIn = Clock.Frame;
         var call = hidden;
         hidden = null;
         m_panel.KillTweens();
@@ -96,7 +100,7 @@ public abstract class PopupUIBase : BoxUIBase
     {
         base.DisPlayTween();
         if (behind != null)
-            WindowMotion.Fade(behind, 0, 1, WindowMotion.EnterTime);
+            WindowMotion.Fade(behind, hiddenIn == Clock.Frame ? behind.Alpha : 0, 1, WindowMotion.EnterTime);
     }
 
     protected override void HideTween(Action? func)
