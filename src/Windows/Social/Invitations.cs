@@ -49,16 +49,16 @@ public sealed class UIPCInviteView : Component
     public void ReverseScaleInviteView(int id, string name)
     {
         m_inviteIdx = id;
+        WindowMotion.Show(Node, !WindowMotion.IsShown(Node), Node);
         title.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("play_with"), name);
-        Node.Scale = Node.Scale.X < 1 ? Vector2.One : Vector2.Zero;
     }
 
-    public void OnCloseView() => Node.Scale = Vector2.Zero;
+    public void OnCloseView() => WindowMotion.Show(Node, false);
 
     /// <summary>False when it isn't open.</summary>
     public bool TryClose()
     {
-        if (Node.Scale == Vector2.Zero)
+        if (!WindowMotion.IsShown(Node))
             return false;
         OnCloseView();
         return true;

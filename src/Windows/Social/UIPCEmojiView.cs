@@ -5,7 +5,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Faces for a conversation: small ones for the text, and moving ones that are sent with a tap.</summary>
-public sealed class UIPCEmojiView : FixedUIBase
+public sealed class UIPCEmojiView : MovePopup
 {
     const int SystemEmojiIndex = -1, Rows = 12;
 

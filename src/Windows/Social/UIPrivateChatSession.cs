@@ -80,7 +80,7 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
                 Leave();
                 return true;
             case PrivateChatSessionOP.UPDATE_LIST:
-                MakeRoom(0);
+                MakeRoomSlowly(0);
                 UpdateList(true);
                 return true;
             case PrivateChatSessionOP.OPEN_INFO:
@@ -121,7 +121,17 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
 
     public override bool GoBack() => inviteView.TryClose() || base.GoBack();
 
-    /// <summary>The faces take the place below, and the conversation moves up.</summary>
+    /// <summary>The faces take the place below, and the conversation moves up and down with them.</summary>
+    void MakeRoomSlowly(float height)
+    {
+        bottom.KillTweens();
+        Tweens.Value(bottom.AnchoredPosition.Y, height, height > 0 ? WindowMotion.EnterTime : WindowMotion.SinkTime, now =>
+        {
+            MakeRoom(now);
+            mLoopListView.MoveToEnd();
+        }).With(height > 0 ? Eases.OutCubic : Eases.InQuad).On(bottom);
+    }
+
     void MakeRoom(float height)
     {
         bottom.AnchoredPosition = bottom.AnchoredPosition with { Y = height };
@@ -131,16 +141,17 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
     /// <summary>The faces belong to the conversation, whatever takes its place.</summary>
     protected override void BeforeHide()
     {
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateEmoji);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateEmoji, anim: false);
+        bottom.KillTweens();
         MakeRoom(0);
     }
 
     void OpenEmojis()
     {
         inviteView.OnCloseView();
-        MakeRoom(EmojiHeight);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateEmoji);
         UpdateList(true);
+        MakeRoomSlowly(EmojiHeight);
     }
 
     static void OpenGifts()
