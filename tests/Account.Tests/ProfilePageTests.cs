@@ -289,10 +289,13 @@ public sealed class ProfilePageTests : IDisposable
             client.Server.Play((LateAnswers late) => late.Hold(line));
         OpenPageOf(ana);
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIPlayerInfoPagePopUp) && client.Server.Play(static (LateAnswers late) => late.Waiting == 2));
-        Assert.All(kinds, static kind => Assert.False(Hand.Shows(UIDataMgr.UIPlayerInfoPagePopUp, kind)));
+        Assert.All(kinds, static kind => Assert.False(IsRead(kind)));
         foreach (var line in lines)
             client.Server.Play((LateAnswers late) => late.Release(line));
-        TestApp.Until(() => kinds.All(static kind => Hand.Shows(UIDataMgr.UIPlayerInfoPagePopUp, kind)));
+        TestApp.Until(() => kinds.All(IsRead));
+
+        // It has its place already, so that nothing moves when it comes.
+        static bool IsRead(string kind) => Hand.Part(UIDataMgr.UIPlayerInfoPagePopUp, kind)?.GetComponentInParent<AlphaGroup>() is { Alpha: 1 };
     }
 
     [Fact]

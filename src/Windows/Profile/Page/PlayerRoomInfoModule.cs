@@ -28,7 +28,9 @@ public sealed class PlayerRoomInfoModule : BaseBehaviour
     int _playerId;
     RespRoomBrief? _roomBrief;
     IReadOnlyList<GiftExhibitionSnap> _cachedGifts = [];
-    bool _isShowWholeGifts;
+    bool _isShowWholeGifts, isRoomKnown, areGiftsKnown;
+
+    AlphaGroup Group => field ??= Node.GetOrAddComponent<AlphaGroup>();
 
     bool IsMe => _playerId == PlayerData.Inst.id;
 
@@ -95,23 +97,39 @@ public sealed class PlayerRoomInfoModule : BaseBehaviour
 
     public void Load(int playerId)
     {
-        (_playerId, _roomBrief, _cachedGifts, _isShowWholeGifts) = (playerId, null, [], false);
-        roomInfoNode.SetActive(false);
+        (_playerId, _cachedGifts, _isShowWholeGifts, isRoomKnown, areGiftsKnown) = (playerId, [], false, false, false);
+        // Until it is known, there is as much room as for somebody who has nothing.
+        ShowRoom(null);
         ShowGifts();
-        goGiftEmpty.SetActive(false);
+        (Group.Alpha, Group.Interactable) = (0, false);
         AskAgain();
+    }
+
+    void Appear()
+    {
+        if (!isRoomKnown || !areGiftsKnown || Group.Interactable)
+            return;
+        Group.Interactable = true;
+        WindowMotion.Fade(Group, 0, 1, WindowMotion.DimTime);
     }
 
     /// <summary>A room is known by its owner.</summary>
     protected override void Ask()
     {
-        RoomApi.RoomBrief(new ReqRoomBrief { RoomId = _playerId }).For(this).Then(room => ShowRoom(room.PrettyId != 0 ? room : null));
+        RoomApi.RoomBrief(new ReqRoomBrief { RoomId = _playerId }).For(this).Then(room =>
+        {
+            ShowRoom(room.PrettyId != 0 ? room : null);
+            isRoomKnown = true;
+            Appear();
+        });
         RoomApi.RoomGiftExhibition(new ReqGiftExhibition { UserId = _playerId }).For(this).Then(wall =>
         {
             if (IsMe)
                 PlayerData.Inst.SetGiftExhibitionSnaps(wall.GiftExhibitions);
             // Behind another page nothing is heard of one's own.
             SetGifts(wall.GiftExhibitions);
+            areGiftsKnown = true;
+            Appear();
         });
     }
 

@@ -11,6 +11,9 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
 {
     const int MostLikesToday = 3, LikeLimit = 99;
 
+    /// <summary>So long it waits to be seen until it is known what he looks like.</summary>
+    const float Patience = 0.3f;
+
     /// <summary>It opens over the page on which the player was seen, and not in its place.</summary>
     [Bind] readonly bool isPopUp;
 
@@ -49,6 +52,10 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
 
     int _playerId;
     BasicPlayerInfoData _basicPlayerInfoData = new();
+    Action? hidden;
+    bool isAwaited;
+
+    AlphaGroup Canvas => field ??= m_panel.GetOrAddComponent<AlphaGroup>();
 
     bool IsMe => _playerId == PlayerData.Inst.id;
 
@@ -60,6 +67,48 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
             CurrentUIType.Set(UIFormType.PopUp, UIFormShowMode.Normal, UIFormLucenyType.ImPenetrable);
         else
             base.SetBasicInfo();
+    }
+
+    // Over another page it comes and goes by itself
+
+    void Await()
+    {
+        if (!isPopUp)
+            return;
+        m_panel.KillTweens();
+        (Canvas.Alpha, isAwaited) = (0, true);
+        if (PlayersCacheData.Inst.GetPlayer(_playerId, out _))
+            Appear();
+        else
+            After(Patience, Appear);
+    }
+
+    void Appear()
+    {
+        if (isAwaited)
+            WindowMotion.Fade(Canvas, 0, 1, WindowMotion.DimTime);
+        isAwaited = false;
+    }
+
+    protected override void HideTween(Action? func)
+    {
+        if (!isPopUp || !Node.ActiveInHierarchy)
+        {
+            Disactive(func);
+            return;
+        }
+        (hidden, isAwaited, Canvas.Interactable) = (func ?? (static () => { }), false, false);
+        WindowMotion.Fade(Canvas, Canvas.Alpha, 0, WindowMotion.LeaveTime).Then(FinishHiding);
+    }
+
+    public override void FinishHiding()
+    {
+        if (hidden is not { } then)
+            return;
+        hidden = null;
+        m_panel.KillTweens();
+        Canvas.Interactable = true;
+        Disactive(then);
     }
 
     protected override void InitComponent()
@@ -112,6 +161,7 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
         (_playerId, _basicPlayerInfoData) = (arg?.PlayerId ?? PlayerData.Inst.id, arg ?? new BasicPlayerInfoData());
         _markedOpenNameEffectEditor = false;
         base.Display();
+        Await();
         scrollRect.VerticalPosition = 1;
         CloseMenus();
         ShowAll();
@@ -223,6 +273,7 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
         var hasMoved = _basicPlayerInfoData.PlayerInfo is PlayerShowInfo known && known.placeId != player.placeId;
         _basicPlayerInfoData.PlayerInfo = player;
         ShowAll();
+        Appear();
         if (hasMoved)
             playerStayRoomInfoModule.Load(_playerId);
     }
@@ -283,7 +334,7 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
         var isNew = IsMe && likes.NewLikes > 0;
         goNewLikeNode.SetActive(isNew);
         txtNewLike.Content = $"+{Math.Min(likes.NewLikes, LikeLimit)}";
-        txtLikeNum.Content = (IsMe ? Math.Max(likes.TotalLikes, known?.likesCount ?? 0) : known?.likesCount ?? 0).ToString("N0", CultureInfo.InvariantCulture);
+        txtLikeNum.Content = !IsMe && known == null ? "" : (IsMe ? Math.Max(likes.TotalLikes, known?.likesCount ?? 0) : known?.likesCount ?? 0).ToString("N0", CultureInfo.InvariantCulture);
         btnLike.Interactable = IsMe || known is not { todayLikesCount: >= MostLikesToday };
     }
 
