@@ -36,8 +36,8 @@ public sealed class MedalDetailsWidget : BaseBehaviour
         arrow_left.onClick.Add(() => Turn(-1));
         arrow_right.onClick.Add(() => Turn(1));
         box.OnSwipe = Turn;
-        btn_exit.onClick.Add(() => Node.SetActive(false));
-        mask.onClick.Add(() => Node.SetActive(false));
+        btn_exit.onClick.Add(Close);
+        mask.onClick.Add(Close);
         btnGo.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIWebAct, activeUrl));
     }
 
@@ -46,10 +46,11 @@ public sealed class MedalDetailsWidget : BaseBehaviour
     public void Open(List<MedalCurrentValue> medals, int place, bool isMine)
     {
         (this.medals, this.place, this.isMine) = (medals, place, isMine);
-        Node.SetActive(true);
-        WindowMotion.Enter(box.Node, static () => { });
+        WindowMotion.Show(Node, true, box.Node);
         ShowMedal();
     }
+
+    void Close() => WindowMotion.Show(Node, false);
 
     void Turn(int way)
     {

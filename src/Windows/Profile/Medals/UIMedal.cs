@@ -75,6 +75,7 @@ public sealed class UIMedal : FixedUIBase, IOpensWith<UIMedalParam?>
         btn_view.Node.SetActive(!uiParam.fromMedalRank);
         btn_my_badge.Node.SetActive(!IsMine);
         node_medal_details.Node.SetActive(false);
+        node_medal.SetActive(false);
         ClosePack();
         tabs.index = 0;
         ShowTab();
@@ -111,7 +112,7 @@ public sealed class UIMedal : FixedUIBase, IOpensWith<UIMedalParam?>
             return;
         ShowWorn(worn);
         ShowTab();
-        if (node_medal.ActiveSelf)
+        if (WindowMotion.IsShown(node_medal))
             UpdatePack();
     }
 
@@ -173,15 +174,14 @@ public sealed class UIMedal : FixedUIBase, IOpensWith<UIMedalParam?>
         selectSiteIndex = site;
         foreach (var (index, other) in btnSites.Index())
             other.IsChosen = index == site;
-        node_medal.SetActive(true);
-        WindowMotion.Enter(node_medal, static () => { });
+        WindowMotion.Show(node_medal, true);
         UpdatePack();
         packList.MoveTo(0);
     }
 
     void ClosePack()
     {
-        node_medal.SetActive(false);
+        WindowMotion.Show(node_medal, false);
         foreach (var site in btnSites)
             site.IsChosen = false;
     }
