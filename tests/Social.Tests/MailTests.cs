@@ -46,6 +46,23 @@ public sealed class MailTests : IDisposable
     }
 
     [Fact]
+    public void How_many_letters_there_are_and_whether_a_present_waits_is_said_once_it_is_known()
+    {
+        const string letters = VornaSwaggerProtocal.MailList;
+        client.Server.Play(static (LateAnswers late) => late.Hold(letters));
+        client.Open("second");
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISetting);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UISetting, "Mail"));
+        Assert.False(Hand.Shows(UIDataMgr.UISetting, "mailTip"));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMail);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIMail, "Close"));
+        Assert.Empty(Hand.Text(UIDataMgr.UIMail, "txtMailCount"));
+        client.Server.Play(static (LateAnswers late) => late.Release(letters));
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UISetting, "mailTip/m_hasReward") && Hand.Text(UIDataMgr.UIMail, "txtMailCount").StartsWith('1'));
+    }
+
+    [Fact]
     public void Whoever_opens_his_mail_again_begins_with_the_latest()
     {
         for (var letter = 0; letter < 20; letter++)

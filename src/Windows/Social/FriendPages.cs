@@ -47,7 +47,7 @@ public sealed class UIFriendsPanel : UIToggleBase
     void ShowHelp()
     {
         var (received, most) = (Help.help_datas.Value?.receiveNum ?? 0, Help.help_datas.Value?.limitNum ?? 0);
-        m_helpText.Content = $"{received} / {most}";
+        m_helpText.Content = Help.help_datas.Value == null ? "" : $"{received} / {most}";
         helpBar.FillAmount = most > 0 ? (float)received / most : 0;
         var canHelp = Help.CheckHasHelpOrReceive;
         btn_one_key_operation.Node.SetActive(canHelp);
@@ -57,7 +57,7 @@ public sealed class UIFriendsPanel : UIToggleBase
     void ShowFriendNum()
     {
         var (count, limit) = (GameData.Inst.friendList.Value?.Count, PlayerData.Inst.GetFriendsCount());
-        m_friendText.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("friendcount"), $"{count}", count > limit ? count : limit);
+        m_friendText.Content = limit == 0 ? "" : TextFormat.Fill(LocalizationManager.GetLocalizationData("friendcount"), $"{count}", count > limit ? count : limit);
     }
 
     public override void OnTogValueChanged(bool isOn)

@@ -36,7 +36,7 @@ public sealed class UISetting : PopupUIBase
     [Bind("Ver")] readonly Button ver = null!;
     [Bind("VersionText")] readonly Text version = null!;
 
-    bool isShowDeleteType, isTellingBroadcast, isTellingShowRoom, hasPresent;
+    bool isShowDeleteType, isTellingBroadcast, isTellingShowRoom, hasPresent, isTipDue;
     string pinCode = "";
 
     static bool ShowsRoom
@@ -100,6 +100,9 @@ public sealed class UISetting : PopupUIBase
         ShowDeletion(false);
 
         hasPresent = HasPresent;
+        isTipDue = mailTip.ActiveSelf && !MailLogic.Inst.AreKnown;
+        if (isTipDue)
+            mailTip.SetActive(false);
         PlazaHttpRequest.Inst.RequestDeleteAccountInfo();
         ChatRoom.RoomLogic.RequestGetPrivate(PlayerData.Inst.id);
         GameData.Inst.RequestCheckSmsWhiteList();
@@ -119,11 +122,11 @@ public sealed class UISetting : PopupUIBase
 
     static bool HasPresent => MailLogic.Inst.LogicData.Value?.HasReward == true;
 
-    /// <summary>One can come while the page is open.</summary>
+    /// <summary>One can come while the page is open, and the letters can be known only now.</summary>
     void TellOfPresent()
     {
-        var isNew = HasPresent && !hasPresent;
-        hasPresent = HasPresent;
+        var isNew = HasPresent && !hasPresent || isTipDue;
+        (hasPresent, isTipDue) = (HasPresent, false);
         if (!isNew)
             return;
         mailTip.SetActive(false);

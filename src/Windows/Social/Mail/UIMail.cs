@@ -61,7 +61,7 @@ public sealed class UIMail_2 : PopupUIBase
     {
         mails = list;
         noMails.SetActive(MailLogic.Inst.AreKnown && mails.Count == 0);
-        txtMailCount.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("mail_count"), mails.Count, MailLogic.MaxMail);
+        txtMailCount.Content = !MailLogic.Inst.AreKnown ? "" : TextFormat.Fill(LocalizationManager.GetLocalizationData("mail_count"), mails.Count, MailLogic.MaxMail);
         var hasReward = mails.Exists(static mail => mail.hasReward);
         receiveAll_btn.Node.SetActive(hasReward);
         deleteAll_btn.Node.SetActive(mails.Count > 0 && !hasReward);
