@@ -28,6 +28,8 @@ public sealed class UIFriendsSearch : Component
 
     static FriendList Friends => GameData.Inst.friendList;
 
+    bool IsSearching => WindowMotion.IsShown(searchObject);
+
     int currentFriendTabType => toggleController.GetTogIndex;
 
     List<PlayerShowInfo> Shown => currentFriendTabType == GameFriendsTab ? Friends.gameFriends : Friends.fbFriends;
@@ -51,7 +53,7 @@ public sealed class UIFriendsSearch : Component
     /// <summary>Opens it, or closes it again.</summary>
     public void Toggle()
     {
-        if (searchObject.ActiveSelf)
+        if (IsSearching)
         {
             Close();
             return;
@@ -70,23 +72,25 @@ public sealed class UIFriendsSearch : Component
 
     void Show(bool isOpen)
     {
-        if (searchObject.ActiveSelf == isOpen)
+        if (IsSearching == isOpen)
             return;
-        searchObject.SetActive(isOpen);
+        WindowMotion.Show(searchObject, isOpen);
         Arrange();
     }
 
     void Arrange()
     {
-        var isSearching = searchObject.ActiveSelf;
-        var hasHelp = !isSearching && currentFriendTabType == GameFriendsTab;
-        OneKeyOperation.SetActive(hasHelp);
-        page.OffsetMax = page.OffsetMax with { Y = isSearching ? -BelowSearch : hasHelp ? -BelowHelp : 0 };
+        var hasHelp = !IsSearching && currentFriendTabType == GameFriendsTab;
+        WindowMotion.Show(OneKeyOperation, hasHelp);
+        page.KillTweens();
+        Tweens.Value(page.OffsetMax.Y, IsSearching ? -BelowSearch : hasHelp ? -BelowHelp : 0, WindowMotion.DimTime, top => page.OffsetMax = page.OffsetMax with { Y = top }).On(page);
+        if (!Node.ActiveInHierarchy)
+            page.KillTweens(complete: true);
     }
 
     void SearchAgain()
     {
-        if (searchObject.ActiveSelf)
+        if (IsSearching)
             Search(inputField.Content);
     }
 
