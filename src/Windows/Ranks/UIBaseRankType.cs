@@ -81,6 +81,9 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
             UIResponse(page.Data);
         var isEmpty = rankList.Count == 0;
         loading.SetActive(page.IsWaiting && isEmpty);
+        // Nobody stands there for a moment before those who do.
+        foreach (var place in top3)
+            place.Node.SetActive(!page.IsWaiting || !isEmpty);
         nobody.Node.SetActive(!page.IsWaiting && isEmpty);
         nobody.Key = page.Data == null ? "rank_not_there" : "rank_nobody";
         own.SetActive(!isEmpty || (ShowsSelf && page.Data != null));
