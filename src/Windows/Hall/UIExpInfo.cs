@@ -33,7 +33,7 @@ public sealed class UIExpInfo : Component
 
     protected override void OnDisabled() => CancelScheduled(nameof(Hide));
 
-    public void Hide() => Node.SetActive(false);
+    public void Hide() => WindowMotion.Show(Node, false);
 
     protected override void OnUpdate()
     {

@@ -105,12 +105,14 @@ public sealed partial class UIMain
 
     void OnBoostDown()
     {
-        if (boosts.Alive() is { Node.ActiveSelf: true } shown)
+        if (boosts.Alive() is { } shown && WindowMotion.IsShown(shown.Node))
         {
             shown.Hide();
             return;
         }
         boosts = boosts.Alive() ?? Templates.Create(Widgets + "ExpInfo", m_top)!.GetComponent<UIExpInfo>()!;
+        // It can still be on its way out.
+        boosts.Node.KillTweens(complete: true);
         boosts.Node.SetActive(true);
         TrackEventManager.TagClick("homepage", "boost_alert_click", "100004");
     }
