@@ -249,7 +249,12 @@ public class Text : Graphic
         var shown = Arrange(out var place);
         var own = Node.Rect;
         if (shown.Lines.Count == 0)
-            return new Rect(own.X + own.Width * Sides().Across, own.Centre.Y - FontSize / 2, 0, FontSize);
+        {
+            // Where the first letter will be.
+            var height = TextLayout.Of(Request(0, FontSize) with { Text = " " }).Height;
+            var (across, down) = Sides();
+            return new Rect(own.X + own.Width * across, own.Y + (own.Height - height) * (1 - down), 0, height);
+        }
         var (index, left) = shown.Caret(codePoint);
         var line = shown.Lines[index];
         return new Rect(own.X + place.X + shown.Start(line, Sides().Across) + left, own.Y + own.Height - place.Y - line.Top - line.Height, 0, line.Height);

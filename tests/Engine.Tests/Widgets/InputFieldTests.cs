@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Vorna.Engine.Tests;
 
@@ -265,6 +266,28 @@ public class InputFieldTests
         Assert.Equal(0, lines.Caret);
         Press("Down");
         Assert.Equal(4, lines.Caret);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_caret_stands_in_the_row_of_the_first_letter_before_that_is_written(bool isMultiline)
+    {
+        var lines = Create(field => field.Multiline = isMultiline, 300);
+        lines.Node.Size = new Vector2(400, 300);
+        lines.Focus();
+        var before = TopOfCaret();
+        Keys.Type("i");
+        Assert.InRange(TopOfCaret() - before, -1, 1);
+
+        static int TopOfCaret()
+        {
+            Scene.Current.Step();
+            using var picture = Painter.Picture(Scene.Current.Root, 1);
+            using var pixels = picture.PeekPixels();
+            var colour = new SKColor(0x14, 0x86, 0x9F);
+            return Enumerable.Range(0, picture.Height).First(y => Enumerable.Range(0, picture.Width).Any(x => pixels.GetPixelColor(x, y) == colour));
+        }
     }
 
     [Fact]
