@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -24,6 +25,18 @@ public sealed class EffectController<T>(Node template, Node parent, Component ow
         for (var i = activeEffects.Count - 1; i >= 0; i--)
         {
             if (Clock.Time >= activeEffects[i].End)
+                Retire(i);
+        }
+    }
+
+    /// <summary>What would lie under a new one at this place goes.</summary>
+    /// <param name="room">How far apart two are at least, in width or in height.</param>
+    public void MakeWay(Vector2 place, Vector2 room)
+    {
+        for (var i = activeEffects.Count - 1; i >= 0; i--)
+        {
+            var apart = Vector2.Abs(activeEffects[i].Effect.LocalPosition - place);
+            if (apart.X < room.X && apart.Y < room.Y)
                 Retire(i);
         }
     }

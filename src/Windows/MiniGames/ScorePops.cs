@@ -7,7 +7,7 @@ namespace Vorna;
 /// <summary>A word that jumps up, stays for a moment and shrinks away.</summary>
 public abstract class PoppingWidget : Component
 {
-    protected const float Grow = 0.3f, Stay = 0.5f;
+    protected const float Grow = 0.3f, Stay = 0.5f, Quick = 0.1f;
 
     protected override void OnCreated() => Node.Scale = default;
 
@@ -20,6 +20,21 @@ public abstract class PoppingWidget : Component
         Node.ClampToParent();
         Node.Scale = default;
         Tweens.Sequence().Pause(delay).Append(Node.ScaleTo(1, Grow).With(Eases.OutBack)).Pause(Stay).Append(Node.ScaleTo(0, Grow).With(Eases.OutQuad)).Named(this);
+    }
+
+    protected void Leave()
+    {
+        Tweens.Kill(this);
+        Node.ScaleTo(0, Quick).Named(this);
+    }
+
+    /// <summary>Something else is to be read here now.</summary>
+    /// <param name="room">How far apart they are at least, in width or in height.</param>
+    public void MakeWay(Vector2 place, Vector2 room)
+    {
+        var apart = Vector2.Abs(Node.LocalPosition - place);
+        if (apart.X < room.X && apart.Y < room.Y)
+            Leave();
     }
 
     public void Hide()
@@ -54,7 +69,11 @@ public sealed class EvaluationWidget : PoppingWidget
         while (step + 1 < steps.Length && score >= steps[step + 1])
             step++;
         if (step < 0)
+        {
+            // The points of this move can come where the last one was praised.
+            Leave();
             return place;
+        }
         GetComponent<Text>()!.Content = LocalizationManager.GetLocalizationData(words[step]);
         Pop(place, Delay);
         return place - new Vector2(0, Below);

@@ -10,7 +10,7 @@ namespace Vorna;
 /// </summary>
 public sealed class ShapeSlot : Component, IPointerDown, IPointerUp, IDrag
 {
-    const float InPlace = 0.5f, Lift = 0.08f, Return = 0.15f, Appear = 0.3f;
+    const float Usual = 0.5f, Edge = 24, Lift = 0.08f, Return = 0.15f, Appear = 0.3f;
 
     /// <summary>From there a shape returns.</summary>
     static readonly Vector2 beside = new(0, -10_000);
@@ -34,6 +34,9 @@ public sealed class ShapeSlot : Component, IPointerDown, IPointerUp, IDrag
     public bool IsDragging { get; private set; }
 
     public ShapeWidget Widget => widget;
+
+    /// <summary>How large the shape is in its place: the longest ones would reach over its edge.</summary>
+    float InPlace => Math.Min(Usual, (Node.Size.X - 2 * Edge) / Math.Max(widget.Node.Size.X, widget.Node.Size.Y));
 
     Vector2 Place => isFinger ? pressed + (Pointer.Position - pressed) * DragScale + DragOffset : Pointer.Position;
 

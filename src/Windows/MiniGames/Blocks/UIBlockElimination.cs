@@ -11,7 +11,7 @@ namespace Vorna;
 /// <summary>The game of blocks: shapes are dragged onto the board, and full lines burst. What is played is decided by <see cref="BlockEliminationController"/>.</summary>
 public sealed class UIBlockElimination : MainUIBase
 {
-    const float MusicFade = 0.5f, LineTime = 0.7f, ComboTime = 1.2f, ClearTime = 2.3f, Flash = 0.5f;
+    const float MusicFade = 0.5f, LineTime = 0.7f, ComboTime = 1.2f, ClearTime = 2.3f, Flash = 0.5f, BeamTime = 0.1f;
     const float ShakeDuration = 0.3f, ShakeStrength = 16;
     const int Shakes = 6;
 
@@ -30,6 +30,7 @@ public sealed class UIBlockElimination : MainUIBase
     [Bind("map/lines")] readonly Node lines = null!;
     [Bind("map/ghost")] readonly ShapeWidget ghost = null!;
     [Bind("map/bursts")] readonly Node bursts = null!;
+    [Bind("map/words")] readonly Node words = null!;
     [Bind("map/burst")] readonly Node burst = null!;
     [Bind("map/combo")] readonly Node combo = null!;
     [Bind("map/addScore")] readonly BlockEliminationAddScoreWidget addScoreWidget = null!;
@@ -61,7 +62,7 @@ public sealed class UIBlockElimination : MainUIBase
         Bind(btnRank, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIBlockEliminationRank, Logic));
         boardPlace = board.AnchoredPosition;
         burstEffects = new(burst, bursts, this, LineTime);
-        comboEffects = new(combo, bursts, this, ComboTime);
+        comboEffects = new(combo, words, this, ComboTime);
         for (var x = 0; x < GridWidthCount; x++)
         {
             for (var y = 0; y < GridHeightCount; y++)
@@ -270,12 +271,19 @@ public sealed class UIBlockElimination : MainUIBase
         });
     }
 
+    /// <summary>The blocks are there until the beam covers them.</summary>
     /// <param name="column">−1 for a row.</param>
     /// <param name="row">−1 for a column.</param>
     public void ClearLine(int column, int row)
     {
-        for (var i = 0; i < GridWidthCount; i++)
-            Show((column < 0 ? i : column, row < 0 ? i : row), 0);
+        After(BeamTime, () =>
+        {
+            for (var i = 0; i < GridWidthCount; i++)
+            {
+                var cell = (X: column < 0 ? i : column, Y: row < 0 ? i : row);
+                Show(cell, Data.Map.Grids[cell.X, cell.Y]);
+            }
+        });
         if (burstEffects.PlayEffect() is not { } effect)
             return;
         effect.Angle = row < 0 ? 90 : 0;
@@ -286,11 +294,13 @@ public sealed class UIBlockElimination : MainUIBase
 
     public void ShowComboEffect(int count, Vector2 cell)
     {
+        // The last number can lie at the same place.
+        comboEffects.ClearAllEffects();
         if (comboEffects.PlayEffect() is { } effect)
         {
-            var words = effect.GetComponent<Text>()!;
-            words.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("puzzle_combo"), count);
-            effect.SizeDelta = words.PreferredSize;
+            var number = effect.GetComponent<Text>()!;
+            number.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("puzzle_combo"), count);
+            effect.SizeDelta = number.PreferredSize;
             effect.LocalPosition = PlaceIn(bursts, cell) + new Vector2(0, AbovePraise);
             effect.Scale = Vector2.One;
             effect.ClampToParent();
