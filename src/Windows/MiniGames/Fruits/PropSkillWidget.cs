@@ -30,8 +30,10 @@ public sealed class PropSkillWidget : BaseBehaviour
     public void RefreshBtnShow()
     {
         var left = Data.GetPropSkillData(Skill);
-        redDotItemObj.SetActive(left > 0);
-        AddPropObj.SetActive(left == 0);
+        // How many there are comes with the game.
+        var isKnown = Data.RoomId != 0;
+        redDotItemObj.SetActive(isKnown && left > 0);
+        AddPropObj.SetActive(isKnown && left == 0);
         textPropLeftNum.Content = left.ToString(CultureInfo.InvariantCulture);
     }
 

@@ -19,6 +19,7 @@ public sealed class UISyntheticFruits : MainUIBase
     const int LeastPraised = 4;
 
     static readonly int[] praiseFrom = [8, 32, 256];
+    static readonly Vector2 pointsRoom = new(110, 60), praiseRoom = new(210, 85);
 
     [Bind] readonly Text txtHistoryHighScore = null!;
     [Bind] readonly Text txtScore = null!;
@@ -42,6 +43,7 @@ public sealed class UISyntheticFruits : MainUIBase
     SyntheticFruitsController controller = null!;
     EffectController<FruitsPool> mergeEffects = null!, pointEffects = null!;
     float fEvaluateWaitCountTime;
+    double warnedAt;
     Vector2 lastScorePos;
 
     static SyntheticFruitsLogic Logic => SyntheticFruitsLogic.Inst;
@@ -183,7 +185,9 @@ public sealed class UISyntheticFruits : MainUIBase
         if (held != null)
             aim.AnchoredPosition = new Vector2(held.Place.X, held.Place.Y - held.Radius) * FruitWidget.Scale;
         var isWarning = controller.CurState == MiniGameState.Playing && Data.Jar.StackTop > FruitJar.Line * SynthetisFruitsDefine.WarningLine;
-        deadLine.SetActive(!isWarning || Clock.Time % 1 < 0.5);
+        if (!isWarning)
+            warnedAt = Clock.Time;
+        deadLine.SetActive((Clock.Time - warnedAt) % 1 < 0.5);
     }
 
     void Praise()
@@ -214,14 +218,17 @@ public sealed class UISyntheticFruits : MainUIBase
     public void AddScore(int score, Vector2 place, float above)
     {
         ShowScore();
+        var top = (place + new Vector2(0, above)) * FruitWidget.Scale;
         // Praise leaves the points in sight: they rise over a fruit that has grown, and stand where one was let go.
-        lastScorePos = place * FruitWidget.Scale - new Vector2(0, above > 0 ? 0 : PraiseBelow);
+        lastScorePos = Vector2.Min(place * FruitWidget.Scale, top - new Vector2(0, PraiseBelow));
         fEvaluateWaitCountTime = PraisePause;
+        pointEffects.MakeWay(top, pointsRoom);
+        evaluationWidget.MakeWay(top, praiseRoom);
         if (pointEffects.PlayEffect() is not { } effect)
             return;
         effect.GetComponent<Text>()!.Content = "+" + score.ToString("N0", CultureInfo.InvariantCulture);
         effect.KillTweens();
-        (effect.LocalPosition, effect.Scale) = ((place + new Vector2(0, above)) * FruitWidget.Scale, default);
+        (effect.LocalPosition, effect.Scale) = (top, default);
         effect.ScaleTo(1, 0.25f).With(Eases.OutBack);
         effect.ScaleTo(0, 0.25f).After(ScoreTime - 0.3f);
     }
@@ -265,8 +272,8 @@ public sealed class UISyntheticFruits : MainUIBase
     public void SetSkillModelState(bool isHelping, bool isChoosing)
     {
         field.HidesHeld = isHelping;
-        propSkilContainer.SetActive(!isHelping);
-        choose.SetActive(isChoosing);
+        WindowMotion.Show(propSkilContainer, !isHelping);
+        WindowMotion.Show(choose, isChoosing);
     }
 
     public void Mark(Func<Fruit, bool> canHave) => field.Mark(canHave);
