@@ -52,7 +52,7 @@ public abstract class MiniGameResult : PopupUIBase
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.EliminationMiniGameResult);
         goEffect.ScaleTo(1, 0.4f).With(Eases.OutBack);
         yield return Wait.Seconds(0.5f);
-        txtScore.Node.Scale = Vector2.One;
+        txtScore.Node.ScaleTo(1, 0.3f).With(Eases.OutBack);
         txtScore.SetTargetDynamic(Game.Data.Score, false);
         yield return Wait.Seconds(0.7f);
         btnRestart.Node.ScaleTo(1, 0.15f).With(Eases.OutBack);

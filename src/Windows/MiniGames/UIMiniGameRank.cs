@@ -20,6 +20,7 @@ public sealed class UIMiniGameRank : FixedUIBase, IOpensWith<IMiniGameRankData>
 
     IMiniGameRankData? _rankData;
     RankTabEnum _currentTab = RankTabEnum.Global;
+    bool isTold, knowsOwnScore;
 
     bool IsGlobal => _currentTab == RankTabEnum.Global;
 
@@ -38,20 +39,24 @@ public sealed class UIMiniGameRank : FixedUIBase, IOpensWith<IMiniGameRankData>
         Hear<RankMiniGameResp>(MessageTypeV2.MiniGameRankingList, reply =>
         {
             if (IsGlobal && reply.Packno + 1 >= reply.Packnum)
-                LoadDefault();
+                ShowTold();
         });
         Hear<MiniGameFriendRankResp>(MessageTypeV2.MiniGameFriendRankingList, _ =>
         {
             if (!IsGlobal)
-                LoadDefault();
+                ShowTold();
         });
-        Hear<GetMiniGamePersonRankScoreResp>(MessageTypeV2.MiniGameGetPersonMaxscore, _ => ShowMyself());
+        Hear<GetMiniGamePersonRankScoreResp>(MessageTypeV2.MiniGameGetPersonMaxscore, _ =>
+        {
+            knowsOwnScore = true;
+            ShowMyself();
+        });
         EachSecond(ShowTimeInfo);
     }
 
     public void Display(IMiniGameRankData data)
     {
-        _rankData = data;
+        (_rankData, knowsOwnScore) = (data, false);
         base.Display();
         tabs.ChangeTog(0);
         OnTabChange(0);
@@ -69,39 +74,46 @@ public sealed class UIMiniGameRank : FixedUIBase, IOpensWith<IMiniGameRankData>
     void OnTabChange(int tabIdx)
     {
         _currentTab = (RankTabEnum)(tabIdx + 1);
+        isTold = false;
         LoadDefault();
         loopView.MoveTo(0);
         AskAgain();
+    }
+
+    void ShowTold()
+    {
+        isTold = true;
+        LoadDefault();
     }
 
     void LoadDefault()
     {
         var items = Items;
         for (var i = 0; i < StageNum; i++)
-            top3[i].Load(items.ElementAtOrDefault(i));
+            top3[i].Load(items.ElementAtOrDefault(i), isTold);
         loopView.Refresh(Math.Max(0, items.Count - StageNum));
         ShowMyself();
-        goDuration.SetActive(IsGlobal);
         ShowTimeInfo();
     }
 
     ListItem? OnLoadItemByIndex(List list, int index)
     {
         var row = list.NewItem();
-        row?.GetComponent<MiniGameRankItem>()!.Load(Items.ElementAtOrDefault(index + StageNum));
+        row?.GetComponent<MiniGameRankItem>()!.Load(Items.ElementAtOrDefault(index + StageNum), isTold);
         return row;
     }
 
     void ShowMyself()
     {
         var own = (IsGlobal ? _rankData?.GetGlobalRankInfo() : _rankData?.GetFriendsRankInfo()) ?? default;
-        myRankItem.LoadMe(own.MyRank, own.MyScore);
+        myRankItem.LoadMe(own.MyRank, own.MyScore > 0 || knowsOwnScore ? own.MyScore : null, isTold);
     }
 
     void ShowTimeInfo()
     {
         var end = _rankData?.GetGlobalRankInfo().SettleTime ?? 0;
-        txtDuration.Content = end == 0 ? "–" : TextFormat.Fill(LocalizationManager.GetLocalizationData("puzzle_prizes_in"),
+        goDuration.SetActive(IsGlobal && end > 0);
+        txtDuration.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("puzzle_prizes_in"),
             TimeHelper.GetDurationString((int)(Math.Max(0, end - TimeHelper.ServerMilliseconds) / 1000), true));
     }
 }
@@ -128,22 +140,29 @@ public sealed class MiniGameRankItem : Component
             global::Game.GameHallMgr.Inst?.GameInfoMgr?.ShowRanked(player);
     }
 
-    public void Load(RankItem? item) => Show(item?.Player, item?.Rank ?? 0, item?.maxScore ?? 0);
+    /// <param name="isTold">Before that nobody knows that the place is free.</param>
+    public void Load(RankItem? item, bool isTold) => Show(item?.Player, item?.Rank ?? 0, item?.maxScore, isTold);
 
-    public void LoadMe(int rank, long score) => Show(PlayerData.Inst.m_playershowInfo, rank, score);
+    /// <param name="score">Null while nobody knows it.</param>
+    /// <param name="isTold">Before that nobody knows that he has no place.</param>
+    public void LoadMe(int rank, long? score, bool isTold) => Show(PlayerData.Inst.m_playershowInfo, rank, score, isTold);
 
-    void Show(IPlayerInfo? shown, int rank, long score)
+    void Show(IPlayerInfo? shown, int rank, long? score, bool isTold)
     {
         player = shown;
-        txtRank?.Content = rank < 1 ? "–" : rank.ToString(CultureInfo.InvariantCulture);
+        txtRank?.Content = rank < 1 ? isTold ? "–" : "" : rank.ToString(CultureInfo.InvariantCulture);
         head.Show(shown);
+        head.Node.SetActive(shown != null || isTold);
         if (shown != null)
             who.Show(shown);
         else
-            who.Show("–");
+            who.Show(isTold ? "–" : "");
         country.Node.Parent!.SetActive(shown != null);
         if (shown != null)
             AssetLoader.GetCountryPic(PlayerData.Inst.GetCountryData(shown.GetCountry(), 1)?.flagUrl, country);
-        txtScore.Content = txtRank == null || score < Shortened ? score.ToString("N0", CultureInfo.InvariantCulture) : KestroHelper.OptimizeMoney(score);
+        // The star before it too.
+        txtScore.Node.Parent!.SetActive(score != null);
+        if (score is { } points)
+            txtScore.Content = txtRank == null || points < Shortened ? points.ToString("N0", CultureInfo.InvariantCulture) : KestroHelper.OptimizeMoney(points);
     }
 }
