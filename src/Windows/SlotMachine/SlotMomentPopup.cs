@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorna;
 using Vorna.Engine;
 
@@ -11,6 +12,7 @@ public abstract class SlotMomentPopup : PopupUIBase, IAutoClosePopup
 {
     const float Pop = 0.3f, PageTime = 4, PageComes = 0.3f;
 
+    [Bind("Behind")] readonly AlphaGroup ground = null!;
     [Bind] readonly SimpleVideoPlayer film = null!;
     [Bind] readonly Node page = null!;
     [Bind("page/btnOk")] readonly Button btnOk = null!;
@@ -26,10 +28,11 @@ public abstract class SlotMomentPopup : PopupUIBase, IAutoClosePopup
 
     protected override void InitComponent() => Bind(btnOk, OnClickOK);
 
-    /// <summary>The film is its way in.</summary>
+    /// <summary>The film is its way in, and only the dark comes beneath it.</summary>
     protected override void DisPlayTween()
     {
-        (m_canvas.Alpha, m_canvas.Interactable) = (1, true);
+        (m_canvas.Alpha, m_canvas.Interactable, m_panel.Scale) = (1, true, Vector2.One);
+        WindowMotion.Fade(ground, 0, 1, WindowMotion.DimTime);
         OnDisPlayFinish();
     }
 

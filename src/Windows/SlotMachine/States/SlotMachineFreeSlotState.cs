@@ -82,8 +82,8 @@ public sealed class SlotMachineRateFreezeState(SlotMachineController controller)
             ShowRate(rate);
         }
         yield return WhilePaused();
-        Window.Effects.HideRateFreezes();
         yield return Controller.CoShowFreezeRateReward();
+        Window.Effects.HideRateFreezes();
         FadeMusic();
         Data.SlotMachineLastResult = results.LastOrDefault() ?? Data.SlotMachineLastResult;
         GoTo(SlotMachineState.Idle);
