@@ -11,7 +11,7 @@ namespace Vorna;
 public sealed class UIBingoMatchWait : FixedUIBase
 {
     const int WaitTime = 30, PatienceTicks = 20, NewsTicks = 4, FirstHint = 12, LastHint = 15, Coins = 1;
-    const float HintTime = 5, HintFade = 0.5f, ShakeTime = 0.8f, FallTime = 1.2f;
+    const float HintTime = 5, HintFade = 0.5f, PushTime = 0.8f, FallTime = 1.2f;
 
     [Bind] readonly Button _Close = null!;
     [Bind] readonly Button _myPropBtn = null!;
@@ -190,8 +190,9 @@ public sealed class UIBingoMatchWait : FixedUIBase
 
     IEnumerator PlayEffectAni(MiniGameRewardModel? reward)
     {
+        tree.Aim(PushTime);
+        yield return Wait.Seconds(PushTime);
         tree.Shake();
-        yield return Wait.Seconds(ShakeTime);
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.BINGO_KNOCK_TREE);
         yield return Wait.Seconds(FallTime);
         BingoLogic.Inst.RequestBingoProp();
