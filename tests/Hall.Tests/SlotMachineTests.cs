@@ -15,11 +15,12 @@ public sealed class SlotMachineTests : IDisposable
     static readonly SlotSymbol[] frozen = [.. balloons.Select(static sign => sign == SymScatter ? SymScatter2 : sign)];
     static readonly SlotSymbol[] wilds = [SymK, SymQ, SymJ, SymA, Sym10, SymWild, SymWild, SymWild, SymWild, SymWild, SymA, SymK, Sym10, SymQ, SymJ];
 
+    readonly string language = Launch.Language;
     readonly TestClient client = new();
 
     public void Dispose()
     {
-        (Launch.Language, Launch.ForcedReels) = ("", false);
+        (Launch.Language, Launch.ForcedReels) = (language, false);
         client.Dispose();
     }
 
@@ -318,7 +319,7 @@ public sealed class SlotMachineTests : IDisposable
         Spin(wilds);
         TestApp.Until(() =>
         {
-            Assert.True(IsIdle || banner.AnchoredPosition.X < -400 && !IsFirst(), "the reels still run");
+            Assert.True(IsIdle || banner.AnchoredPosition.X < 0 && !IsFirst(), "the reels still run");
             return IsIdle;
         }, TestApp.GameSpeed);
         TestApp.Until(() => banner.AnchoredPosition.X == 0 && IsFirst());

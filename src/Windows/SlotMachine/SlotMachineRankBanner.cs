@@ -7,7 +7,7 @@ namespace SlotMachine;
 public sealed class SlotMachineRankBanner : SlotMachinePart
 {
     const int LowestRankTold = 20;
-    const float Away = -414, SlideTime = 0.5f, ReadingTime = 3;
+    const float Away = -352, SlideTime = 0.5f, ReadingTime = 3;
 
     [Bind] readonly Text txtRank = null!;
 
