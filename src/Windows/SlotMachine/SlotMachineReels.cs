@@ -11,7 +11,7 @@ public sealed class SlotMachineReels : SlotMachinePart
     public const float SlotLineH = 184;
 
     const int VisibleSlots = 3, SlotsAhead = 6;
-    const float LowestSlot = -1084, FallAcceleration = -1500, PauseStep = 0.1f;
+    const float LowestSlot = -1084, FallAcceleration = -1500, PauseStep = 0.1f, BreakTime = 0.25f;
 
     [Bind("reels")] readonly Node rtLines = null!;
 
@@ -107,6 +107,8 @@ public sealed class SlotMachineReels : SlotMachinePart
         foreach (var (reel, line) in NodeLines.Index())
             Filter(reel, line, falling, symbols);
         Effects.HideAllCellBrokenSoon();
+        // What breaks makes room first.
+        yield return Yielders.WaitForSeconds(BreakTime);
         for (var time = 0f; falling.Exists(static slot => !slot.AniFinish);)
         {
             if (Data.IsPauseSlotPopup)

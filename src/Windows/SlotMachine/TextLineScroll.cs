@@ -38,7 +38,9 @@ public sealed class TextLineScroll : BaseBehaviour
         _loadIndex = -1;
         line.Content = Load(isInit: true);
         (line.Node.AnchoredPosition, next.Content) = (default, "");
-        Fit(line);
+        Node.Size = Node.Size with { X = WidthOf(line) };
+        // Without news there is no sign of them.
+        Node.Parent![0].SetActive(line.Content.Length > 0);
         isMoving = Data.Messages.Count > 1;
         if (isMoving)
             After(Rest, Move);
@@ -53,22 +55,21 @@ public sealed class TextLineScroll : BaseBehaviour
     }
 
     /// <summary>As wide as what is told, so that it stands in the middle with its sign.</summary>
-    void Fit(Text text) => Node.Size = Node.Size with { X = Math.Min(LongestLine, text.PreferredSize.X) };
+    static float WidthOf(Text text) => Math.Min(LongestLine, text.PreferredSize.X);
 
     void Move()
     {
         next.Content = Load(isInit: false);
-        Fit(next.Content.Length > line.Content.Length ? next : line);
-        var height = Node.Size.Y;
+        var (height, from, to) = (Node.Size.Y, Node.Size.X, WidthOf(next));
         Node.LerpValue(0, height, Slide, y =>
         {
             line.Node.AnchoredPosition = new(0, y);
             next.Node.AnchoredPosition = new(0, y - height);
+            Node.Size = new(from + (to - from) * y / height, height);
         }).With(Eases.InOutQuad).Then(() =>
         {
             line.Content = next.Content;
             (line.Node.AnchoredPosition, next.Content) = (default, "");
-            Fit(line);
             After(Rest, Move);
         });
     }

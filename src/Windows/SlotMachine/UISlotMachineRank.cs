@@ -64,7 +64,7 @@ public sealed class UISlotMachineRank : BasePauseSlotPopup
         loopView.Node.SetActive(users.Count > 0);
         goEmpty.SetActive(board != null && users.Count == 0);
         rows.ShowRows(users, static (row, user) => row.GetComponent<SlotMachineRankItem>()!.Load(user, isMe: false, 0));
-        txtPoolNum.Content = (board?.rankPool ?? 0).ToString("N0", CultureInfo.InvariantCulture);
+        txtPoolNum.Content = board?.rankPool.ToString("N0", CultureInfo.InvariantCulture) ?? "";
         myRankItem.Load(users.Find(static user => user.GetIdx() == PlayerData.Inst.id), isMe: true, board?.Total ?? 0);
         txtUpdateTime.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_rank_update_time"), TimeHelper.DateWithTime((board?.updatedAt ?? TimeHelper.ServerSeconds) * 1000));
     }
