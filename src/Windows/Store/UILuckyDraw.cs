@@ -7,7 +7,7 @@ namespace Vorna;
 public sealed class UILuckyDraw : PopupUIBase
 {
     const int Rounds = 5, LastSteps = 3, SecondsOfDay = 86_400;
-    const float Fast = 0.05f, Middle = 0.125f, Slow = 0.25f, Pause = 0.5f;
+    const float Fast = 0.05f, Middle = 0.125f, Slow = 0.25f, Pause = 0.5f, Patience = 0.4f;
 
     [Bind] readonly Node nodeBody = null!;
     [Bind] readonly Node nodeItems = null!;
@@ -53,7 +53,8 @@ public sealed class UILuckyDraw : PopupUIBase
     {
         isDrawing = false;
         txtTip.Key = "res_loading";
-        txtTip.Node.SetActive(true);
+        txtTip.Node.SetActive(false);
+        nodeBody.SetActive(false);
         OnReqLuckyDrawInfoRes(LuckyDrawLogic.Inst.LogicData.Value?.AccountLuckydrawActivity, true);
         TrackEventManager.TagExpo("3000028", "Lucky_Draw_expo", "Lucky_Draw");
     }
@@ -63,11 +64,15 @@ public sealed class UILuckyDraw : PopupUIBase
         // The season can end while the light still runs to the last prize.
         if (reply == null && isDrawing)
             return;
-        nodeBody.SetActive(reply != null);
-        txtTip.Node.SetActive(reply == null);
+        WindowMotion.Show(nodeBody, reply != null);
+        CancelScheduled(nameof(ShowTip));
+        txtTip.Node.SetActive(reply == null && !first);
         if (reply == null)
         {
-            if (!first)
+            // Mostly the answer is there at once.
+            if (first)
+                After(Patience, ShowTip);
+            else
                 txtTip.Key = model is { drawNum: > 0 } ? "lucky_draws_wait" : "event_finish";
             return;
         }
@@ -80,6 +85,8 @@ public sealed class UILuckyDraw : PopupUIBase
         UpdatePrice();
         ShowTime();
     }
+
+    void ShowTip() => txtTip.Node.SetActive(true);
 
     void ShowTimes()
     {
