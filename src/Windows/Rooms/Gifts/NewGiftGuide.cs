@@ -70,10 +70,10 @@ public sealed class NewGiftGuide : Component
             return;
         hand.Node.AnchoredPosition = start.Hand;
         hand.Node.SetActive(false);
-        if (IsLive)
-            scrollRect.Content!.MoveTo(start.List, GlidesBack);
-        else
+        if (!IsLive)
             scrollRect.Content!.AnchoredPosition = start.List;
+        else if (scrollRect.Content!.AnchoredPosition != start.List)
+            scrollRect.Content.MoveTo(start.List, GlidesBack);
     }
 
     IEnumerator StartGuide()
