@@ -7,7 +7,7 @@ namespace Vorna;
 /// <summary>The bubble above a rider: tips, riddles and what he knows of the country. After a raid a face takes its place for a moment.</summary>
 public sealed class TravelTalk : BaseBehaviour
 {
-    const float ShowDuration = 10, DeltaDuration = 30, StartDuration = 15, GroupInnerDuration = 1, ShowEmojiDuration = 1.5f, PopTime = 0.25f;
+    const float ShowDuration = 10, DeltaDuration = 30, StartDuration = 15, GroupInnerDuration = 1, ShowEmojiDuration = 1.5f;
     const float MaxTextWidth = 398.2f, Margin = 20;
     const int CountryTalkIndex = 4, None = -1;
 
@@ -24,7 +24,7 @@ public sealed class TravelTalk : BaseBehaviour
 
     static int Spot => VornaTravelLogic.Inst.LogicData.TravelInfo.CurrentSpotId;
 
-    protected override void OnCreated() => Hide();
+    protected override void OnCreated() => goContainer.SetActive(false);
 
     protected override void OnDisabled() => _coShowText = null;
 
@@ -111,19 +111,9 @@ public sealed class TravelTalk : BaseBehaviour
         goEmoji.SetActive(!isText);
     }
 
-    void Pop()
-    {
-        goContainer.SetActive(true);
-        goContainer.KillTweens();
-        goContainer.Scale = Vector2.Zero;
-        goContainer.ScaleTo(1, PopTime).With(Eases.OutBack);
-    }
+    void Pop() => WindowMotion.Show(goContainer, true, goContainer);
 
-    void Hide()
-    {
-        goContainer.KillTweens();
-        goContainer.SetActive(false);
-    }
+    void Hide() => WindowMotion.Show(goContainer, false);
 
     public void SetCurrentCountry(int id)
     {
