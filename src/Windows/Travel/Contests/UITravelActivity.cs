@@ -56,6 +56,8 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
         (_closeAction, isRunning) = (closeAction, false);
         rankView.MoveTo(0);
         Load(LastKnown());
+        Tweens.Kill(this);
+        Panel.Size = Panel.Size with { Y = FullHeight };
     }
 
     /// <summary>What was told the last time, with what he has collected since.</summary>
@@ -91,6 +93,9 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
             CloseUIForm();
     }
 
+    /// <summary>It is small until there are places to see.</summary>
+    float FullHeight => goUnlockBoard.ActiveSelf ? Height : HeightLocked;
+
     void Load(ChampionShipRankModel? data)
     {
         var config = data?.championShipConfig;
@@ -101,7 +106,8 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
         var isLocked = config != null && data!.currentPropNum < config.unLockRankCount && TimeHelper.ServerSeconds < config.endTimeSpan;
         goLockedBoard.SetActive(isLocked);
         goUnlockBoard.SetActive(config != null && !isLocked);
-        Panel.Size = Panel.Size with { Y = isLocked ? HeightLocked : Height };
+        Tweens.Kill(this);
+        Tweens.Value(Panel.Size.Y, FullHeight, WindowMotion.DimTime, height => Panel.Size = Panel.Size with { Y = height }).Named(this).On(Panel);
         if (config == null || data == null)
             return;
         title.Content = TravelWords.Inst.CupName(config.configId);
