@@ -238,10 +238,13 @@ public sealed partial class VornaTravelLogic
             RequestTravelFunFriendList(RequestTravelFriendParam.All);
             return;
         }
-        UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationData("travel_invite_received"));
+        const string Sent = "travel_invite_received";
         if (reply.commonRewards.Count == 0)
+        {
+            UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationData(Sent));
             return;
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData(reply.commonRewards) { time = RewardTime });
+        }
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData(reply.commonRewards) { content = Sent, time = RewardTime });
         // The answer doesn't say how much energy there is now.
         RequestRestoreStrength();
     }
