@@ -24,7 +24,7 @@ public sealed class Piece : BaseBehaviour
     const float EmojiTime = 1.5f;
 
     /// <summary>A face hangs above the piece, above the number that it may carry, or on its head where another piece stands close behind it.</summary>
-    const float FaceHeight = 112, FaceOverNumber = 150, FaceInYard = 84;
+    const float FaceHeight = 112, FaceOverNumber = 150, FaceInYard = 84, FaceSpeed = 300;
 
     /// <summary>So long a piece takes to make room for another one, and to change its size.</summary>
     const float SideTime = 0.12f;
@@ -136,7 +136,7 @@ public sealed class Piece : BaseBehaviour
     {
         labels.AnchoredPosition = DrawnPosition;
         if (m_pieceTip.ActiveSelf)
-            m_pieceTip.AnchoredPosition = new Vector2(0, chessStatus == ChessStatus.HOME ? FaceInYard : selectedStep.Node.ActiveSelf || movingStep.Node.ActiveSelf ? FaceOverNumber : FaceHeight);
+            PlaceFace(FaceSpeed * Clock.FrameTime);
         safe.SetActive(!Moves.IsMoving && chessStatus == ChessStatus.ONTHEWAY && LDConfig.HasFlower(currentMapIndex));
     }
 
@@ -357,10 +357,19 @@ public sealed class Piece : BaseBehaviour
         m_cool.SetActive(!isCry);
         m_pieceTip.KillTweens(complete: true);
         WindowMotion.Show(m_pieceTip, true);
+        PlaceFace(float.MaxValue);
         m_pieceTip.Scale = new Vector2(0.2f);
         m_pieceTip.ScaleTo(1, 0.25f).With(Eases.OutBack);
         CancelScheduled(nameof(HideEmoji));
         After(EmojiTime, HideEmoji);
+    }
+
+    /// <summary>The number can come after it.</summary>
+    void PlaceFace(float most)
+    {
+        var height = chessStatus is ChessStatus.HOME or ChessStatus.KILL_TO_HOME ? FaceInYard : selectedStep.Node.ActiveSelf || movingStep.Node.ActiveSelf ? FaceOverNumber : FaceHeight;
+        var now = m_pieceTip.AnchoredPosition.Y;
+        m_pieceTip.AnchoredPosition = new Vector2(0, now + Math.Clamp(height - now, -most, most));
     }
 
     void HideEmoji() => WindowMotion.Show(m_pieceTip, false);
