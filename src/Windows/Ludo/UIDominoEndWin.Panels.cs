@@ -14,6 +14,9 @@ public sealed partial class UIDominoEndWin
     const float LeastWaysGap = 36;
     const float RowTime = 0.3f;
 
+    /// <summary>From this part of its size a row grows: smaller, it would be a dash.</summary>
+    const float RowSize = 0.7f;
+
     [Bind] readonly Node content = null!;
     [Bind] readonly Node sheet = null!;
     [Bind] readonly Node rows = null!;
@@ -70,7 +73,11 @@ public sealed partial class UIDominoEndWin
         node.AnchoredPosition = new Vector2(0, -y - height / 2);
         y += height;
         node.Scale = Vector2.Zero;
-        node.ScaleTo(1, RowTime).With(Eases.OutCubic).After(DelayOf(heads.Count));
+        Tweens.Delay(DelayOf(heads.Count), () =>
+        {
+            node.Scale = new Vector2(RowSize);
+            node.ScaleTo(1, RowTime).With(Eases.OutCubic);
+        }).On(node);
         return node.GetComponent<T>()!;
     }
 
