@@ -77,6 +77,7 @@ public sealed partial class GameNet : SocketBase<GameNet>
     public void StartConnect(string port, string? hostExtra = null)
     {
         Clear();
+        ThemeManager.ReadForTable();
         NetConfig.SettGameIP(port);
         NetConfig.SettGameIP(hostExtra ?? "");
         WebSocket.SetAddress(port);

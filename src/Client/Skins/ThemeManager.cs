@@ -269,6 +269,14 @@ public sealed partial class ThemeManager : SingletonTemplate<ThemeManager>
         }
     }
 
+    /// <summary>He is on his way to a table, which begins in what he plays with.</summary>
+    public static void ReadForTable()
+    {
+        foreach (var (type, skin) in SkinLogic.Inst.Weared)
+            if (type is SkinType.Theme or SkinType.Dice or SkinType.Token)
+                AssetBundleManager.Inst.ReadAhead(skin);
+    }
+
     public void PreloadWatchSkins(SkinWatch skins)
     {
         foreach (var skin in skins.diceSkinIds.Concat(skins.chessSkinIds).Prepend(skins.sceneId))
