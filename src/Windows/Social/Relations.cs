@@ -193,9 +193,12 @@ public sealed class UIFriendRelation : PopupUIBase, IOpensWith<PlayerShowInfo>
     void LoadTask()
     {
         var tasks = _isFriend ? GetCurrentShowTasks() : null;
-        goMission.SetActive(tasks != null);
         if (tasks == null)
+        {
+            goMission.SetActive(false);
             return;
+        }
+        WindowMotion.Show(goMission, true);
         txtDecRule.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("relation_rule5"), _data!.intimacyDecMinDay);
         rtMissionNode.AddChildsMtp(rtMissionNode[0], tasks, static (row, task, _) => row.GetComponent<RelationMissionItem>()!.Load(task));
         rtRuleNode.AddChildsMtp(rtRuleNode[0], tasks, static (row, task, _) => row.GetComponent<RelationTaskRuleItem>()!.Load(task));

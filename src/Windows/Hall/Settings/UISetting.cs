@@ -90,10 +90,10 @@ public sealed class UISetting : PopupUIBase
 
     protected override void UpdateInfo()
     {
-        sound.SetWithoutEvent(MusicManager.Inst.SoundSwitch);
-        music.SetWithoutEvent(MusicManager.Inst.MusicSwitch);
-        showActiveRoom.SetWithoutEvent(ShowsRoom);
-        broadcast.SetWithoutEvent(PlayerData.Inst.InRoomBroadcast);
+        Learn(sound, MusicManager.Inst.SoundSwitch);
+        Learn(music, MusicManager.Inst.MusicSwitch);
+        Learn(showActiveRoom, ShowsRoom);
+        Learn(broadcast, PlayerData.Inst.InRoomBroadcast);
         language.Key = LanguageManager.Inst.LanguageStrLower;
         followUs.Node.SetActive(GameData.Inst.FacebookConfig is { settingIsShow: true });
         ShowLogOut();
@@ -108,6 +108,13 @@ public sealed class UISetting : PopupUIBase
         GameData.Inst.RequestCheckSmsWhiteList();
         LoginHttpRequest.Inst.RequestProfileInfo();
         MailLogic.Inst.RequestMailList(true);
+    }
+
+    /// <summary>It doesn't slide as if somebody had tapped it.</summary>
+    static void Learn(Toggle row, bool isOn)
+    {
+        row.SetWithoutEvent(isOn);
+        row.Rest();
     }
 
     static void OpenMail()
@@ -200,7 +207,7 @@ public sealed class UISetting : PopupUIBase
     void ShowBroadcast()
     {
         if (!isTellingBroadcast)
-            broadcast.SetWithoutEvent(PlayerData.Inst.InRoomBroadcast);
+            Learn(broadcast, PlayerData.Inst.InRoomBroadcast);
     }
 
     /// <summary>One after the other, so that the last tap counts; a switch that could not be told goes back.</summary>
@@ -237,7 +244,7 @@ public sealed class UISetting : PopupUIBase
         if (isTellingShowRoom)
             return;
         var isOn = reply is { Private: UserRoomPrivate.On };
-        showActiveRoom.SetWithoutEvent(isOn);
+        Learn(showActiveRoom, isOn);
         ShowsRoom = isOn;
     }
 
