@@ -15,8 +15,8 @@ public sealed class SlotMachineTests : IDisposable
     static readonly SlotSymbol[] frozen = [.. balloons.Select(static sign => sign == SymScatter ? SymScatter2 : sign)];
     static readonly SlotSymbol[] wilds = [SymK, SymQ, SymJ, SymA, Sym10, SymWild, SymWild, SymWild, SymWild, SymWild, SymA, SymK, Sym10, SymQ, SymJ];
 
-    readonly string language = Launch.Language;
     readonly TestClient client = new();
+    readonly string language = Launch.Language;
 
     public void Dispose()
     {

@@ -15,7 +15,12 @@ public sealed class SlotMachineStake : SlotMachinePart
         Bind(btnBetDec, () => Controller.SwitchBet(false));
     }
 
-    public void SyncBet() => txtBet.Content = Number(Data.CurrentBet);
+    public void SyncBet()
+    {
+        txtBet.Content = Number(Data.CurrentBet);
+        // With its coin, which would stand alone before.
+        txtBet.Node.Parent!.SetActive(true);
+    }
 
     public void SlotBetBtnEnable(bool flag) => btnBetAdd.Interactable = btnBetDec.Interactable = flag;
 }

@@ -65,7 +65,7 @@ public sealed class UISlotMachineRank : BasePauseSlotPopup
         goEmpty.SetActive(board != null && users.Count == 0);
         rows.ShowRows(users, static (row, user) => row.GetComponent<SlotMachineRankItem>()!.Load(user, isMe: false, 0));
         txtPoolNum.Content = board?.rankPool.ToString("N0", CultureInfo.InvariantCulture) ?? "";
-        myRankItem.Load(users.Find(static user => user.GetIdx() == PlayerData.Inst.id), isMe: true, board?.Total ?? 0);
+        myRankItem.Load(users.Find(static user => user.GetIdx() == PlayerData.Inst.id), isMe: true, board?.Total);
         txtUpdateTime.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_rank_update_time"), TimeHelper.DateWithTime((board?.updatedAt ?? TimeHelper.ServerSeconds) * 1000));
     }
 
