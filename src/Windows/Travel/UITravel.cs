@@ -357,8 +357,11 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
     /// <summary>The first news of what the player has are shown: windows may open by themselves now.</summary>
     public void OnFinishInit()
     {
-        Controller.CheckPointController.AddToSequence((int)CheckPointGroup.Login);
-        Controller.CheckPointController.StartSequence();
+        // First he sees what energy other games have brought.
+        if (Data.OtherGameAddPower > 0)
+            After(SpinEnergy.OtherEnergyTime, Greet, nameof(Greet));
+        else
+            Greet();
         TravelPayLogic.Inst.RequestBannerPacks();
         IsAllInit = true;
         Data.SyncToLocalTopRate();
@@ -368,6 +371,12 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
             return;
         CancelScheduled(nameof(HideNavBar));
         After(NavBarTime, HideNavBar, nameof(HideNavBar));
+    }
+
+    void Greet()
+    {
+        Controller.CheckPointController.AddToSequence((int)CheckPointGroup.Login);
+        Controller.CheckPointController.StartSequence();
     }
 
     static void HideNavBar() => EventManager.Invoke(EventEnum.HideNav);
