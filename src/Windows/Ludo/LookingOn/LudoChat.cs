@@ -25,7 +25,7 @@ public sealed class LudoChat : Component
 
     static LDGameManager Game => LDGameManager.Inst;
 
-    public bool GetChatOpen => m_upper.ActiveSelf;
+    public bool GetChatOpen { get; private set; }
 
     protected override void OnCreated()
     {
@@ -36,14 +36,12 @@ public sealed class LudoChat : Component
         m_bulletOpen.onClick.Add(() => SwitchBullets(true));
         m_bulletClose.onClick.Add(() => SwitchBullets(false));
         m_sendGift.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameSendGifts));
-        m_tips.onClick.Add(() => m_tips.Node.SetActive(false));
+        m_tips.onClick.Add(HideTip);
         m_input.onChanged.Add(OnEndNameChange);
         m_input.SendsLines = true;
         m_input.onSubmit.Add(_ => OnSendDown());
         m_allLoopListView.Init(0, MakeRow);
         bulletOpen = PlayerPrefsUtil.GetBool(PPDefine.BulletChatToggle, true);
-        m_upper.SetActive(false);
-        m_tips.Node.SetActive(false);
         ShowState();
     }
 
@@ -58,9 +56,12 @@ public sealed class LudoChat : Component
 
     void OnArrow()
     {
-        m_upper.SetActive(!m_upper.ActiveSelf);
-        m_tips.Node.SetActive(false);
-        ShowState();
+        GetChatOpen = !GetChatOpen;
+        HideTip();
+        if (GetChatOpen)
+            WindowMotion.Raise(m_upper);
+        else
+            WindowMotion.Lower(m_upper);
         Refresh();
     }
 
@@ -75,7 +76,6 @@ public sealed class LudoChat : Component
 
     void ShowState()
     {
-        m_arrowBtn.Node.SetActive(!GetChatOpen);
         m_bulletOpen.Node.SetActive(!bulletOpen);
         m_bulletClose.Node.SetActive(bulletOpen);
     }
@@ -141,10 +141,12 @@ public sealed class LudoChat : Component
     void OnFace()
     {
         if (faceOpen)
+        {
             UIManager.Inst.CloseUIForms(UIDataMgr.UILDEmojiChat);
-        else
-            UIManager.Inst.ShowUIForms(UIDataMgr.UILDEmojiChat);
-        faceOpen = !faceOpen;
+            return;
+        }
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILDEmojiChat);
+        faceOpen = true;
     }
 
     void OnFaceChat(bool showTip) => faceOpen = false;
@@ -166,7 +168,9 @@ public sealed class LudoChat : Component
         if (!bulletOpen || GetChatOpen || m_input.Content.Length > 0 || PlayerPrefsUtil.GetBool(BulletTipKey, false))
             return;
         PlayerPrefsUtil.SetBool(BulletTipKey, true);
-        m_tips.Node.SetActive(true);
-        After(TipTime, () => m_tips.Node.SetActive(false));
+        WindowMotion.Show(m_tips.Node, true, m_tips.Node);
+        After(TipTime, HideTip);
     }
+
+    void HideTip() => WindowMotion.Show(m_tips.Node, false);
 }

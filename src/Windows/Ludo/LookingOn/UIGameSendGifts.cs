@@ -4,13 +4,11 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Those who look on choose here what to throw, and at whom.</summary>
-public sealed class UIGameSendGifts : PanelUIBase
+public sealed class UIGameSendGifts : MovePopup
 {
     const int OnPage = 10, LongestName = 16, Everybody = 0, Watching = 2, Playing = 1;
     const float NameWidth = 250;
 
-    [Bind] readonly Button mask = null!;
-    [Bind("Panel/Close")] readonly Button m_close = null!;
     [Bind("Panel/coins/text")] readonly Text txtGold = null!;
     [Bind("Panel/gems/text")] readonly Text txtDiamond = null!;
     [Bind("Panel/coins")] readonly Button btnRecharge = null!;
@@ -37,10 +35,10 @@ public sealed class UIGameSendGifts : PanelUIBase
 
     static List<LDPlayerInfo> Candidates => [.. Game.AvailableToSendPlayers.OrderByDescending(static player => player.SitId).ThenByDescending(static player => player.Idx)];
 
+    public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.Fixed, UIFormShowMode.Normal, UIFormLucenyType.None);
+
     protected override void InitComponent()
     {
-        Bind(mask, OnCloseBtnDown);
-        Bind(m_close, OnCloseBtnDown);
         Bind(btnRecharge, static () => OpenStore(GameStoreType.GOLD));
         Bind(btnDiamonds, static () => OpenStore(GameStoreType.DIAMOND));
         Bind(btnSend, OnClickSend);
@@ -64,7 +62,7 @@ public sealed class UIGameSendGifts : PanelUIBase
 
     public override bool GoBack()
     {
-        if (nodePlayer.ActiveSelf)
+        if (WindowMotion.IsShown(nodePlayer))
             HidePlayerList();
         else
             OnCloseBtnDown();
@@ -74,7 +72,7 @@ public sealed class UIGameSendGifts : PanelUIBase
     protected override void UpdateInfo()
     {
         MoneyChanged(PlayerData.Inst.gold, PlayerData.Inst.diamond);
-        HidePlayerList();
+        nodePlayer.SetActive(false);
         InitGiftsList();
         InitSelectPlayer();
     }
@@ -137,11 +135,11 @@ public sealed class UIGameSendGifts : PanelUIBase
 
     void OpenPlayerList()
     {
-        nodePlayer.SetActive(true);
+        WindowMotion.Show(nodePlayer, true, nodePlayer);
         RefreshPlayerList();
     }
 
-    void HidePlayerList() => nodePlayer.SetActive(false);
+    void HidePlayerList() => WindowMotion.Show(nodePlayer, false);
 
     void RefreshPlayerList()
     {
