@@ -21,6 +21,8 @@ public class Toggle : Selectable, IPointerClick
 
     string offStyle = "";
 
+    double enabledAt;
+
     /// <summary>Any toggle was tapped: time for its sound, unless it <see cref="HasOwnSound"/>.</summary>
     public static Listeners<Toggle> Tapped => tapped.Value;
 
@@ -63,6 +65,7 @@ public class Toggle : Selectable, IPointerClick
     protected internal override void OnEnabled()
     {
         base.OnEnabled();
+        enabledAt = Clock.Time;
         group?.Join(this);
     }
 
@@ -91,7 +94,8 @@ public class Toggle : Selectable, IPointerClick
         if (isOn == value)
             return;
         isOn = value;
-        Show(IsLive);
+        // What a page finds out as it opens was never otherwise.
+        Show(IsLive && Clock.Time > enabledAt);
         if (value)
             group?.SwitchOthersOff(this, tell);
         if (tell)
