@@ -200,6 +200,7 @@ public sealed class LoginHandler : IBaseHandler
         var hall = HallNet.Inst;
         var player = PlayerData.Inst;
         hall.RequestLdGiftConfig();
+        VornaEmojiLogic.Inst.RequestAccoutEmojiList(true);
         hall.SendFlushCurrency();
         hall.SendPlayerDebtStatus();
         hall.SendChatRoomAuth();

@@ -84,6 +84,8 @@ public sealed class EmojiTab : Component
         Node.SizeDelta = Node.SizeDelta with { X = IconWidth + (level > 0 ? label.PreferredWidth + Gap : 0) + (locked.ActiveSelf ? LockWidth : 0) };
         if (level > 0)
             icon.LoadInPlace(first.imageUrl, ResEnum.Pic);
+        else
+            icon.Sprite = Pictures.Load("Textures/Emoji/joy");
         var toggle = GetComponent<Toggle>()!;
         toggle.SetWithoutEvent(isOn);
         Mark(isOn);
