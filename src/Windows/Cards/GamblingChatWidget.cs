@@ -46,7 +46,8 @@ public sealed class GamblingChatWidget : Component
 
     public void ShowChat(int emojiId, string msg, Common.PlayerInfo? sender)
     {
-        Node.SetActive(true);
+        Node.KillTweens(complete: true);
+        WindowMotion.Show(Node, true);
         var isFace = emojiId > 0 || msg.StartsWith(EmojiItem.Prefix, StringComparison.Ordinal);
         m_txtMsg.Node.SetActive(!isFace);
         m_spineCtrl.Node.SetActive(isFace);
@@ -75,7 +76,7 @@ public sealed class GamblingChatWidget : Component
     void HideAfter(float seconds)
     {
         CancelScheduled();
-        After(seconds, Hide);
+        After(seconds, () => WindowMotion.Show(Node, false));
     }
 
     /// <summary>Nobody else's words stand over a head, and the new one's bubble is there before he speaks.</summary>

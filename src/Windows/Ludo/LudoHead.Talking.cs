@@ -85,8 +85,8 @@ public sealed partial class LudoHead
     void ShowBubble(float width, float seconds, bool isTeam)
     {
         m_teamObj.SetActive(isTeam);
-        m_dsEmoji.SetActive(true);
-        m_dsEmoji.KillTweens();
+        m_dsEmoji.KillTweens(complete: true);
+        WindowMotion.Show(m_dsEmoji, true);
         m_dsEmoji.AnchoredPosition = PlaceOfBubble;
         m_dsEmoji.SizeDelta = new Vector2(width + BubblePadding * 2, BubbleHeight);
         m_dsEmoji.Scale = new Vector2(0.4f);
@@ -102,7 +102,7 @@ public sealed partial class LudoHead
 
     Vector2 PlaceOfBubble => Game.FocusPlayerId == PlayerId ? bubblePlace + besideDice : bubblePlace;
 
-    void HideBubble() => m_dsEmoji.SetActive(false);
+    void HideBubble() => WindowMotion.Show(m_dsEmoji, false);
 
     /// <summary>A piece has reached the goal: its owner laughs, the others cry.</summary>
     public void OnEntryDest(int id, bool isTeam)

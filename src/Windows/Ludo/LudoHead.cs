@@ -97,7 +97,7 @@ public sealed partial class LudoHead : BaseBehaviour
         m_name.Show("");
         m_golden.SetActive(false);
         objRobot.SetActive(false);
-        HideBubble();
+        m_dsEmoji.SetActive(false);
         m_chatOff.SetActive(false);
         m_txtExp.Node.SetActive(false);
         m_aniFourthTxt.Node.SetActive(false);
