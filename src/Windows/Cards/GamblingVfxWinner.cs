@@ -18,7 +18,8 @@ public sealed class GamblingVfxWinner : Component
     public void Show(Winner winner)
     {
         CancelScheduled(nameof(Hide));
-        Node.SetActive(true);
+        Node.KillTweens(complete: true);
+        WindowMotion.Show(Node, true);
         Node.SetAsLastSibling();
         film.OnOpenVideoFile(effect);
         head.Show(new MiniBetGame.SeatPlayer { playerInfo = winner.playerInfo });
@@ -26,8 +27,7 @@ public sealed class GamblingVfxWinner : Component
         nameEffect.ShowEffect(winner.playerInfo.colorfulNickname);
         txtWin.Node.KillTweens();
         Write(0);
-        Tweens.Value(0, 1, 0.5f, part => Write(part >= 1 ? winner.Money : (long)(winner.Money * (double)part))).After(0.5f).On(txtWin.Node);
-        Node.KillTweens();
+        Tweens.Value(0, 1, 0.5f, part => Write(part >= 1 ? winner.Money : (long)(winner.Money * (double)part))).On(txtWin.Node);
         Node.Scale = default;
         Node.ScaleTo(1, 0.35f).With(Eases.OutBack);
         After(vfxDuaration, Hide);
@@ -38,7 +38,7 @@ public sealed class GamblingVfxWinner : Component
     public void Hide()
     {
         CancelScheduled(nameof(Hide));
-        Node.SetActive(false);
+        WindowMotion.Show(Node, false);
     }
 }
 

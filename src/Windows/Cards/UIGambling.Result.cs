@@ -193,6 +193,7 @@ public sealed partial class UIGambling
             text.Color = StyleSheet.Colour(sum > 0 ? "white" : "stone");
             var room = node_num.Size.X / 2 - text.PreferredWidth / 2 - NumberPadding;
             number.AnchoredPosition = number.AnchoredPosition with { X = Math.Clamp(number.AnchoredPosition.X, -room, room) };
+            WindowMotion.Fade(number.GetOrAddComponent<AlphaGroup>(), 1, 0, WindowMotion.LeaveTime).After(AmountTime - WindowMotion.LeaveTime);
             number.MoveTo(number.AnchoredPosition + new Vector2(0, 70), AmountTime * 0.6f).With(Eases.OutBack);
         },
     }, this);
