@@ -75,7 +75,7 @@ public class HallNewsTests
         TestApp.Run(1);
         var tip = Scene.FindComponent<MedalTipWidget>()!.Node;
         Assert.Equal((0, 1), (tip.AnchoredPosition.X, queue.Count));
-        TestApp.Run(3);
+        TestApp.Run(3.5);
         Assert.Equal((0, 0), (tip.AnchoredPosition.X, queue.Count));
         TestApp.Run(3);
         Assert.True(tip.AnchoredPosition.X < -tip.Size.X);

@@ -42,11 +42,8 @@ public sealed class MedalTipWidget : Component
         SetInfo(medal);
         var sequence = Tweens.Sequence();
         sequence.On(Node);
-        sequence.Append(Tweens.Value(Hidden, 0, SlideTime, Place).With(Eases.OutExpo)).Pause(ShownTime).Call(() =>
-        {
-            RevertPosition();
-            After(Pause, ShowNext);
-        });
+        sequence.Append(Tweens.Value(Hidden, 0, SlideTime, Place).With(Eases.OutExpo)).Pause(ShownTime)
+            .Append(Tweens.Value(0, Hidden, SlideTime, Place).With(Eases.InQuad)).Call(() => After(Pause, ShowNext));
     }
 
     void StopSequence()
