@@ -188,10 +188,10 @@ public sealed class VipTableTests : IDisposable
         Hand.Tap(UIDataMgr.UIVipRoom, "btnReward");
         Assert.True(Lobby.FindBelow("coinDrop")!.ActiveInHierarchy);
         Hand.Tap(UIDataMgr.UIVipRoom, "btnReward");
-        Assert.False(Lobby.FindBelow("coinDrop")!.ActiveInHierarchy);
+        TestApp.Until(static () => !Lobby.FindBelow("coinDrop")!.ActiveInHierarchy);
         Hand.Tap(UIDataMgr.UIVipRoom, "btnReward");
         Pointer.Tap(Hand.Part(UIDataMgr.UIVipRoom, "node/top")!);
-        Assert.False(Lobby.FindBelow("coinDrop")!.ActiveInHierarchy);
+        TestApp.Until(static () => !Lobby.FindBelow("coinDrop")!.ActiveInHierarchy);
 
         // The game begins soon after somebody has come.
         TestApp.Until(() => Own?.Players.Count == 2);

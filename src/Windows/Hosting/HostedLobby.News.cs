@@ -16,10 +16,14 @@ public abstract partial class HostedLobby
             case VipRoomOp.CHANGEROOMTYPE:
                 if (objs is [MyVipRoomType type])
                     ChangeType(type);
-                m_viproomTypeScr.Node.SetActive(false);
+                WindowMotion.Show(m_viproomTypeScr.Node, false);
                 break;
             case VipRoomOp.SHOWMYROOM:
-                ShowMyVipRoomInfo(objs?[0] as VipRoomData);
+                var own = objs?[0] as VipRoomData;
+                // He sits down or leaves, and the whole page is another one.
+                if (m_bottomObj.ActiveSelf == (own != null))
+                    WindowMotion.Dissolve(Node);
+                ShowMyVipRoomInfo(own);
                 ChangeShowRoomList(false);
                 break;
             case VipRoomOp.VIPROOMEVENT when objs is [VipRoomEvent what, List<VipRoomData> tables]:

@@ -76,7 +76,7 @@ public abstract partial class HostedLobby : FixedUIBase
         Bind(m_host, OnHostDown);
         Bind(m_seat, TakeSeat);
         Bind(m_search, () => UIManager.Inst.ShowUIForms(SearchWindow));
-        Bind(m_showType, () => m_viproomTypeScr.Node.SetActive(true));
+        Bind(m_showType, () => WindowMotion.Show(m_viproomTypeScr.Node, true, m_viproomTypeScr.Node));
         Bind(m_newRoomBtn, OnNewRoomBtnDown);
     }
 
@@ -231,6 +231,7 @@ public abstract partial class HostedLobby : FixedUIBase
     void PlaceList()
     {
         var hasTable = Own != null;
+        WriteTicketTime();
         ticketTip.SetActive(!hasTable && HasTicket);
         m_newRoomBtn.Node.Scale = hasTable ? Vector2.Zero : Vector2.One;
         others.SetActive(hasTable);
@@ -253,10 +254,15 @@ public abstract partial class HostedLobby : FixedUIBase
 
     static bool HasTicket => !PlayerData.Inst.GetViproomCouponIsExpired() && PlayerData.Inst.CheckVip(VIPLevel.VIP2, VIPCompareType.Less);
 
-    void UpdateTicketTime()
+    void WriteTicketTime()
     {
         if (HasTicket)
             m_ticketTime.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("hosted_ticket"), TimeHelper.TimeSpan((long)PlayerData.Inst.GetViproomCouponLeftTime(), false, true, ""));
+    }
+
+    void UpdateTicketTime()
+    {
+        WriteTicketTime();
         if (ticketTip.ActiveSelf != (HasTicket && Own == null))
             PlaceList();
     }
@@ -288,8 +294,8 @@ public abstract partial class HostedLobby : FixedUIBase
 
     public override bool GoBack()
     {
-        if (m_viproomTypeScr.Node.ActiveSelf)
-            m_viproomTypeScr.Node.SetActive(false);
+        if (WindowMotion.IsShown(m_viproomTypeScr.Node))
+            WindowMotion.Show(m_viproomTypeScr.Node, false);
         else
             OnCloseDown();
         return true;

@@ -71,7 +71,10 @@ public abstract class HostedSeat : Component
         var before = PlayerId;
         (room, player, m_seatIndex, m_isMyRoom) = (table, seated, seat, isOwn);
         var shown = seated?.Player?.playerShowInfo;
-        head.Node.SetActive(shown != null);
+        if (isOwn)
+            WindowMotion.Show(head.Node, shown != null, head.Node);
+        else
+            head.Node.SetActive(shown != null);
         if (shown != null)
             head.Show(shown);
         captain.SetActive(shown != null && PlayerId == table.createIdx);
@@ -92,9 +95,9 @@ public abstract class HostedSeat : Component
     public void ShowChatMsg(string text)
     {
         said.Content = text;
-        m_msgObj.SetActive(true);
+        WindowMotion.Show(m_msgObj, true, m_msgObj);
         CancelScheduled(nameof(HideChat));
-        After(SaidTime, HideChat, nameof(HideChat));
+        After(SaidTime, () => WindowMotion.Show(m_msgObj, false), nameof(HideChat));
     }
 
     void HideChat() => m_msgObj.SetActive(false);

@@ -205,7 +205,8 @@ public sealed class UIVipCreatRoom : FixedUIBase
     void ShowStake(bool animate)
     {
         gameBet = Stakes.ElementAtOrDefault(degree) is > 0 and var stake ? stake : gameBet;
-        m_bets.Show(gameBet);
+        if (gameBet > 0)
+            m_bets.Show(gameBet);
         (m_reduce.Interactable, m_add.Interactable) = (degree > 0, degree < Stakes.Length - 1);
         Creat.Interactable = Stakes.Length > 0;
         ShowActivity(LdActivityLogic.Inst.ActivityConfig.Value);
