@@ -182,7 +182,7 @@ public sealed class MatchingTests : IDisposable
 
         static IEnumerable<string> Names() => Enumerable.Range(1, 3).Select(seat => Part($"Player4/{seat}/proName").GetComponent<PlayerName>()!.Label.Content);
 
-        static bool CanCancel() => UIManager.Inst.GetUI(UIDataMgr.UIMatching)!.Node.FindBelow("Close")!.ActiveInHierarchy;
+        static bool CanCancel() => WindowMotion.IsShown(UIManager.Inst.GetUI(UIDataMgr.UIMatching)!.Node.FindBelow("Close")!);
     }
 
     [Fact]

@@ -112,7 +112,7 @@ public sealed class PrivateRoomHead : Component
 
     void Show(bool isTaken)
     {
-        player.Node.SetActive(isTaken);
+        WindowMotion.Show(player.Node, isTaken, player.Node);
         who.SetActive(isTaken);
         free.Node.SetActive(!isTaken);
         m_txtInvite.Node.SetActive(!isTaken);

@@ -105,7 +105,7 @@ public sealed class UIMatching : WaitingForPlayers
         m_4p.SetActive(!IsTwo);
         matchVfx2.SetActive(false);
         matchVfx4.SetActive(false);
-        m_close.Node.SetActive(true);
+        ShowClose();
 
         Seats[0].SetMyselfInfo();
         foreach (var seat in Seats.Skip(1))
@@ -123,10 +123,14 @@ public sealed class UIMatching : WaitingForPlayers
         if (m_request == null || res.isPrivate == 1)
             return;
         var isFull = res.Players.Count >= m_request.playerNum;
-        m_close.Node.SetActive(!isFull);
         CancelScheduled(nameof(ShowClose));
         if (isFull)
+        {
+            WindowMotion.Show(m_close.Node, false);
             After(CloseBack, ShowClose);
+        }
+        else
+            ShowClose();
 
         m_playerInfos.Clear();
         m_playerInfos.AddRange(res.Players.Where(player => player.Idx != OwnId));
@@ -142,14 +146,14 @@ public sealed class UIMatching : WaitingForPlayers
     }
 
     /// <summary>Nobody has to wait without a way out when the start does not come.</summary>
-    void ShowClose() => m_close.Node.SetActive(true);
+    void ShowClose() => WindowMotion.Show(m_close.Node, true, m_close.Node);
 
     void OnPlayerMatched(MatchGameStartResponse res)
     {
         if (m_request == null || res.isPrivate == 1)
             return;
         CancelScheduled(nameof(ShowClose));
-        m_close.Node.SetActive(false);
+        WindowMotion.Show(m_close.Node, false);
         PlazaHttpRequest.Inst.SendMatchEnterStatistic(res.Roomid, MatchLogic.Inst.StopWatch(res.Roomid, 0));
         found = res;
         StartRoutine(GoToTable());

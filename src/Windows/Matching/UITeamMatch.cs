@@ -119,7 +119,7 @@ public sealed class UITeamMatch : TeamWindow, IOpensWith<TeamMatchData>
         _ => [0, 1, 2, 3],
     };
 
-    void ShowClose() => m_close.Node.SetActive(true);
+    void ShowClose() => WindowMotion.Show(m_close.Node, true, m_close.Node);
 
     void OnResume(int seconds)
     {
@@ -136,7 +136,7 @@ public sealed class UITeamMatch : TeamWindow, IOpensWith<TeamMatchData>
         var room = LDGameManager.Inst.RoomInfo;
         (room.playerNum, room.MatchType) = (Players, MatchType.TEAM);
         CancelScheduled(nameof(ShowClose));
-        m_close.Node.SetActive(false);
+        WindowMotion.Show(m_close.Node, false);
         var order = OrderFor(start.Players.FindIndex(static player => player.Idx == OwnId));
         if (start.Players.Exists(player => !m_insedPlayersId.Contains(player.Idx)))
         {

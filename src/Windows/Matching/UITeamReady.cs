@@ -140,9 +140,9 @@ public sealed class UITeamReady : TeamWindow, IOpensWith<TeamResponse>
     {
         m_play.Interactable = true;
         m_countTime = CountFrom + 1;
-        count.SetActive(true);
+        WindowMotion.Show(count, true, count);
         wait.SetActive(false);
-        m_sec.Content = "";
+        m_sec.Content = UISelectLudoPublic.Text(CountFrom);
         After(FirstCount, CountDown);
     }
 

@@ -61,7 +61,8 @@ public class BaseGameRewardInfo : BaseBehaviour
     {
         var coins = Coins;
         title.Key = IsForTeam ? "match_winners_get" : coins.Count > 1 ? "match_first_gets" : "match_winner_gets";
-        coinNumTxt.Show(coins.FirstOrDefault());
+        if (coins.Count > 0)
+            coinNumTxt.Show(coins[0]);
         ShowBox();
     }
 
