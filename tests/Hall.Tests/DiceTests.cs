@@ -33,8 +33,7 @@ public sealed class DiceTests : IDisposable
     {
         Choose();
         Hand.Tap(UIDataMgr.UIPrizeQuiz, "m_btnConfirm");
-        TestApp.Until(static () => HasStaked);
-        Assert.False(Hand.Shows(UIDataMgr.UIPrizeQuiz, "Close"));
+        TestApp.Until(static () => HasStaked && !Hand.Shows(UIDataMgr.UIPrizeQuiz, "Close"));
     }
 
     /// <summary>Only what a thing says it covers is drawn again while it moves.</summary>

@@ -60,10 +60,10 @@ public sealed class UITossNumEffect : BaseBehaviour
     void Show(int gain)
     {
         number.Content = gain > 0 ? $"+{UINumUpdateEffect.Write(gain)}" : UINumUpdateEffect.Write(gain);
-        number.Node.KillTweens();
-        number.Node.SetActive(true);
+        number.Node.KillTweens(complete: true);
+        WindowMotion.Show(number.Node, true);
         number.Node.AnchoredPosition = default;
-        number.Node.MoveTo(new Vector2(0, 70), 0.9f).With(Eases.OutCubic).Then(() => number.Node.SetActive(false));
+        number.Node.MoveTo(new Vector2(0, 70), 0.9f).With(Eases.OutCubic).Then(() => WindowMotion.Show(number.Node, false));
     }
 }
 
@@ -80,6 +80,7 @@ public sealed class PrizeDie : Component
     public void Show(int value)
     {
         shown = Math.Clamp(value, 1, 6);
+        Node.SetActive(true);
         moving.Node.SetActive(false);
         still.Node.SetActive(true);
         still.Sprite = Pictures.Load($"Textures/Look/dice-{shown}");
@@ -88,6 +89,7 @@ public sealed class PrizeDie : Component
     public void Throw(int value, float seconds)
     {
         CancelScheduled();
+        Node.SetActive(true);
         still.Node.SetActive(false);
         moving.Node.SetActive(true);
         moving.Toss(shown);

@@ -46,7 +46,7 @@ public sealed class StakeWidget : BaseBehaviour
         Refresh();
     }
 
-    public void ShowDrawn(bool isDrawn) => m_drawed.SetActive(isDrawn);
+    public void ShowDrawn(bool isDrawn) => WindowMotion.Show(m_drawed, isDrawn);
 
     public void Refresh()
     {

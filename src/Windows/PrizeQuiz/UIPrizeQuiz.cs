@@ -34,6 +34,8 @@ public sealed class UIPrizeQuiz : FixedUIBase
     [Bind] readonly Text m_activityTime = null!;
     [Bind] readonly Text m_txtRound = null!;
     [Bind] readonly Text m_txtBetTime = null!;
+    [Bind] readonly Node round = null!;
+    [Bind] readonly Node ends = null!;
     [Bind] readonly Node m_nodeStake = null!;
     [Bind] readonly PrizeDie m_diceLeft = null!;
     [Bind] readonly PrizeDie m_diceRight = null!;
@@ -156,6 +158,8 @@ public sealed class UIPrizeQuiz : FixedUIBase
         if (state == null)
             return;
         (model, IsAutoStake) = (state, state.isWager);
+        round.SetActive(true);
+        ShowEnd();
         m_txtRound.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("round_game"), state.roundNo);
         m_nodeStake.ShowRows(state.wagerModels ?? [], (node, range) => node.GetComponent<StakeWidget>()!.Init(range, AddStake));
         ShowStep();
@@ -172,6 +176,8 @@ public sealed class UIPrizeQuiz : FixedUIBase
                         m_diceRight.Show(other);
                     }
                 }
+                m_diceLeft.Node.SetActive(true);
+                m_diceRight.Node.SetActive(true);
             }, true);
         if (!isDrawing)
         {
@@ -185,7 +191,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
     void UpdateMaskState()
     {
         m_btnMask.Node.SetActive(model?.isWager == true || Data.GetActivityStakeTime < 1);
-        m_btnClose.Node.SetActive(model?.isWager != true);
+        WindowMotion.Show(m_btnClose.Node, model?.isWager != true);
         ShowChoices();
     }
 
@@ -260,14 +266,12 @@ public sealed class UIPrizeQuiz : FixedUIBase
     void Call(string words)
     {
         txtCall.Content = words;
-        call.SetActive(true);
-        call.Scale = new Vector2(0.6f);
-        call.ScaleTo(1, 0.2f).With(Eases.OutBack);
+        WindowMotion.Show(call, true, call);
         CancelScheduled(nameof(HideCall));
         After(CallTime, HideCall, nameof(HideCall));
     }
 
-    void HideCall() => call.SetActive(false);
+    void HideCall() => WindowMotion.Show(call, false);
 
     protected override void OnUpdate()
     {
@@ -281,8 +285,14 @@ public sealed class UIPrizeQuiz : FixedUIBase
         {
             RequestJackpotTimer = RequestJackpotRate;
             PrizeQuizLogic.RequestPrizePool(model.id);
-            m_activityTime.Content = TimeHelper.TimeBackwardOld(Math.Max(0, Data.GetActivityEndTime), useLessOne: true, zeroText: "0");
+            ShowEnd();
         }
+    }
+
+    void ShowEnd()
+    {
+        m_activityTime.Content = TimeHelper.TimeBackwardOld(Math.Max(0, Data.GetActivityEndTime), useLessOne: true, zeroText: "0");
+        ends.SetActive(true);
     }
 
     // Stakes
@@ -465,7 +475,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
     void TryLater()
     {
         UIManager.Inst.ToastByID("ids_toast_noNetError", ToastDelayType.MiddleDelay);
-        m_btnClose.Node.SetActive(true);
+        WindowMotion.Show(m_btnClose.Node, true);
         (IsRepeateRequestPrize, RequestPrizeInfoTimer) = (true, RequestPrizeQuizInfoRate);
     }
 
