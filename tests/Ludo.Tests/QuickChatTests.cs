@@ -132,7 +132,7 @@ public sealed class QuickChatTests : IDisposable
         Hear("The newest");
         Hand.Tap(UIDataMgr.UILDMsg, "btnNewMessage");
         Assert.NotNull(rows.ShownItem(before));
-        Assert.False(Hand.Shows(UIDataMgr.UILDMsg, "btnNewMessage"));
+        TestApp.Until(() => !Hand.Shows(UIDataMgr.UILDMsg, "btnNewMessage"));
 
         Hear("And one more");
         TestApp.Run(0.5);

@@ -7,22 +7,27 @@ public abstract class BoxUIBase : BaseUI
 {
     protected AlphaGroup m_canvas = null!;
 
+    /// <summary>Light and darkness behind the box. They are too large to grow with it.</summary>
+    AlphaGroup? behind;
+
     Action? hidden;
     bool leaving;
-
-    /// <summary>The frame in which it was gone. What lies behind two boxes stays when one follows the other at once.</summary>
-    protected long hiddenIn { get; private set; } = -1;
+    long hiddenIn = -1;
 
     protected override void OnAwake()
     {
         base.OnAwake();
         m_canvas = m_panel.GetOrAddComponent<AlphaGroup>();
+        behind = Node.Find("Behind")?.GetOrAddComponent<AlphaGroup>();
     }
 
     protected override void DisPlayTween()
     {
         m_canvas.Interactable = true;
         Enter();
+        // What lies behind two boxes stays when one follows the other at once.
+        if (behind != null)
+            WindowMotion.Fade(behind, hiddenIn == Clock.Frame ? behind.Alpha : 0, 1, WindowMotion.EnterTime);
     }
 
     protected virtual void Enter()
@@ -52,6 +57,8 @@ public abstract class BoxUIBase : BaseUI
         hidden = func;
         m_canvas.Interactable = false;
         Leave(FinishHiding);
+        if (behind != null)
+            WindowMotion.Fade(behind, behind.Alpha, 0, WindowMotion.LeaveTime);
     }
 
     public override void FinishHiding()
@@ -72,14 +79,10 @@ public abstract class PopupUIBase : BoxUIBase
 {
     protected Button? m_close;
 
-    /// <summary>Light and darkness behind the box. They are too large to grow with it.</summary>
-    AlphaGroup? behind;
-
     protected override void OnAwake()
     {
         base.OnAwake();
         m_close = Node.Find("Panel/Close")?.GetComponent<Button>();
-        behind = Node.Find("Behind")?.GetOrAddComponent<AlphaGroup>();
     }
 
     protected override void OnEnabled()
@@ -95,20 +98,6 @@ public abstract class PopupUIBase : BoxUIBase
     }
 
     public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.PopUp, UIFormShowMode.Normal, UIFormLucenyType.ImPenetrable);
-
-    protected override void DisPlayTween()
-    {
-        base.DisPlayTween();
-        if (behind != null)
-            WindowMotion.Fade(behind, hiddenIn == Clock.Frame ? behind.Alpha : 0, 1, WindowMotion.EnterTime);
-    }
-
-    protected override void HideTween(Action? func)
-    {
-        base.HideTween(func);
-        if (behind != null && Node.ActiveInHierarchy)
-            WindowMotion.Fade(behind, behind.Alpha, 0, WindowMotion.LeaveTime);
-    }
 }
 
 /// <summary>A box beside a game that goes on. While it leaves, taps reach what lies behind it.</summary>

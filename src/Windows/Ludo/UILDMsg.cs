@@ -87,7 +87,8 @@ public class UILDMsg : PanelUIBase
     {
         CancelScheduled(nameof(Refresh));
         After(REFRESH_INTERVAL, Refresh);
-        btnNewMessage.Node.SetActive(!_isScrollToEnd);
+        if (!_isScrollToEnd)
+            WindowMotion.Show(btnNewMessage.Node, true, btnNewMessage.Node);
     }
 
     void Refresh()
@@ -110,13 +111,13 @@ public class UILDMsg : PanelUIBase
     {
         _isScrollToEnd = Shown.IsAtEnd;
         if (_isScrollToEnd)
-            btnNewMessage.Node.SetActive(false);
+            WindowMotion.Show(btnNewMessage.Node, false);
     }
 
     void OnClickGoNewMessage()
     {
         _isScrollToEnd = true;
-        btnNewMessage.Node.SetActive(false);
+        WindowMotion.Show(btnNewMessage.Node, false);
         Refresh();
     }
 
