@@ -7,7 +7,7 @@ namespace ChatRoom;
 /// <summary>A picture that moves on a seat for a moment.</summary>
 public sealed class MicEmojiEffectItem : Component
 {
-    const float ShownFor = 3;
+    const float ShownFor = 3, Fades = 0.15f;
     const string ClubFigures = "Blueprints/Figures/ClubEmoji", Animation = "animation";
 
     [Bind] readonly Skeleton figure = null!;
@@ -18,8 +18,10 @@ public sealed class MicEmojiEffectItem : Component
     {
         m_sitId = sitId;
         var current = ++wish;
+        Node.KillTweens();
         figure.Color = SKColors.Transparent;
         CancelScheduled();
+        After(ShownFor - Fades, () => Fade(byte.MaxValue, 0));
         After(ShownFor, OnComplete);
         switch (type)
         {
@@ -47,13 +49,16 @@ public sealed class MicEmojiEffectItem : Component
         figure.Node.Scale = new(scale);
         figure.Data = data;
         figure.Play(animation, loop: true);
-        figure.Color = SKColors.White;
+        Fade(0, byte.MaxValue);
     }
+
+    void Fade(byte from, byte to) => Tweens.Value(from, to, Fades, alpha => figure.Color = SKColors.White.WithAlpha((byte)alpha)).On(Node);
 
     /// <summary>Its time on this seat is over; a later picture there has a time of its own.</summary>
     public void Stop()
     {
         CancelScheduled();
+        Node.KillTweens();
         Node.SetActive(false);
     }
 
