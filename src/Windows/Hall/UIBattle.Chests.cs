@@ -95,7 +95,7 @@ public sealed partial class UIBattle
         var config = GoldPassMode.Instance.data.GetMainGoldPassConfig();
         var now = TimeHelper.ServerSeconds;
         var isOpen = PlayerData.Inst.BattleFlag && config.isShow && config.startTime < now && now < config.endTime;
-        m_btnEventPass.Node.SetActive(isOpen);
+        WindowMotion.Show(m_btnEventPass.Node, isOpen, m_btnEventPass.Node);
         if (isOpen || !PlayerData.Inst.BattleFlag)
             OnGoldPassNoticeChangeCallBack(false);
         else

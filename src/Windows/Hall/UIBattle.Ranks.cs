@@ -145,7 +145,7 @@ public sealed partial class UIBattle
     {
         if (title.Length > 0 && Ranks?.IsTip > 0)
             m_newRankBubble.GetComponentInChildren<Text>(true)!.Key = title;
-        m_newRankBubble.SetActive(active);
+        WindowMotion.Show(m_newRankBubble, active, m_newRankBubble);
     }
 
     /// <summary>A cup at the rankings tells that one of an event runs.</summary>

@@ -30,7 +30,7 @@ public sealed class UIGameGankMode : Component
     {
         var race = GameData.Inst.gameGankInfo;
         var now = TimeHelper.ServerSeconds;
-        m_btnGankEnter.Node.SetActive(race is { startTime: > 0 } && now >= race.startTime && now <= race.endTime);
+        WindowMotion.Show(m_btnGankEnter.Node, race is { startTime: > 0 } && now >= race.startTime && now <= race.endTime, m_btnGankEnter.Node);
         m_txtTime.Content = DatesOf(race);
     }
 

@@ -133,7 +133,14 @@ public abstract class BasePageView<T> : BaseBehaviour
         moveTimer = 0;
     }
 
-    protected virtual void ActiveRoot(bool value) => root?.SetActive(value);
+    /// <summary>What comes while its page is already seen grows into it.</summary>
+    protected virtual void ActiveRoot(bool value)
+    {
+        if (!value)
+            root?.SetActive(false);
+        else if (root != null)
+            WindowMotion.Show(root, true, root);
+    }
 
     // The pages
 

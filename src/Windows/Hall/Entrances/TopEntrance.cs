@@ -28,7 +28,7 @@ public abstract class TopEntanceBase : Component
     {
         Data = res;
         var isShown = res != null && res.Type == GetEntranceType() && CheckIsInTime();
-        Node.SetActive(isShown);
+        WindowMotion.Show(Node, isShown, Node);
         if (!isShown)
             return;
         OnLoadData(res!);
@@ -52,7 +52,7 @@ public abstract class TopEntanceBase : Component
     void HideWhenOver()
     {
         if (Data == null || Data.endTime < TimeHelper.ServerMilliseconds)
-            Node.SetActive(false);
+            WindowMotion.Show(Node, false);
     }
 
     protected override void OnUpdate()
