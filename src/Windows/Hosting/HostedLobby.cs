@@ -20,6 +20,7 @@ public abstract partial class HostedLobby : FixedUIBase
     [Bind("ScrollView")] readonly Node listNode = null!;
     [Bind("ScrollView")] readonly List mLoopListView = null!;
     [Bind("roomtype")] readonly VipRoomType m_viproomTypeScr = null!;
+    [Bind("roomtype/menu")] readonly Node menu = null!;
     [Bind("Close")] readonly Button m_Close = null!;
     [Bind("bottom")] readonly Node m_bottomObj = null!;
     [Bind("bottom/host")] readonly Button m_host = null!;
@@ -76,7 +77,7 @@ public abstract partial class HostedLobby : FixedUIBase
         Bind(m_host, OnHostDown);
         Bind(m_seat, TakeSeat);
         Bind(m_search, () => UIManager.Inst.ShowUIForms(SearchWindow));
-        Bind(m_showType, () => WindowMotion.Show(m_viproomTypeScr.Node, true, m_viproomTypeScr.Node));
+        Bind(m_showType, () => WindowMotion.Show(m_viproomTypeScr.Node, true, menu));
         Bind(m_newRoomBtn, OnNewRoomBtnDown);
     }
 
