@@ -54,10 +54,12 @@ public sealed class UIRewardItem : BaseBehaviour
 /// <summary>A bubble that says what something is. It goes by itself.</summary>
 public sealed class UIRewardDes : BaseBehaviour
 {
+    const float Small = 0.5f;
+
     [Bind] readonly Text text = null!;
 
     Node? m_follow;
-    double m_time;
+    double m_time = double.MaxValue;
 
     /// <summary>All bubbles that are there answer.</summary>
     public static void Show(Node at, string words, float seconds) =>
@@ -81,12 +83,20 @@ public sealed class UIRewardDes : BaseBehaviour
             Node.AnchoredPosition = position;
         m_follow = follow;
         m_time = Clock.RealTime + destoryTime;
+        Node.KillTweens();
         Node.Scale = System.Numerics.Vector2.One;
         LayoutRebuilder.Now(Node);
         KeepInside();
+        Node.Scale = new(Small);
+        Node.ScaleTo(1, WindowMotion.EnterTime).With(Eases.OutBack);
     }
 
-    public void Hide() => Node.Scale = default;
+    public void Hide()
+    {
+        m_time = double.MaxValue;
+        Node.KillTweens();
+        Node.ScaleTo(0, WindowMotion.LeaveTime).With(Eases.InQuad);
+    }
 
     /// <summary>No word lies beyond the window's edge.</summary>
     void KeepInside()
