@@ -31,6 +31,9 @@ public sealed class UISkinBoxNew : FixedUIBase
     /// <summary>The server has been asked to open it.</summary>
     SkinChestModel? _currentOpenChest;
 
+    /// <summary>Whether he has none is known only then.</summary>
+    bool isTold;
+
     static SkinBoxLogic Logic => SkinBoxLogic.Inst;
 
     protected override void InitComponent()
@@ -144,6 +147,7 @@ public sealed class UISkinBoxNew : FixedUIBase
 
     public override void Display()
     {
+        isTold = false;
         base.Display();
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
         Begin();
@@ -172,7 +176,13 @@ public sealed class UISkinBoxNew : FixedUIBase
     {
         Logic.RequestPass();
         Logic.RequestSkinChestSlot(ShowChest);
-        Logic.RequestSkinChests();
+        Logic.RequestSkinChests(Tell, Tell);
+
+        void Tell()
+        {
+            isTold = true;
+            ShowChest();
+        }
     }
 
     protected override bool HandleMsg(object key, object?[]? args)
@@ -208,8 +218,8 @@ public sealed class UISkinBoxNew : FixedUIBase
         week.SetActive(!SkinGuide.IsOn);
         var top = Logic.GetTopChest();
         topChestView.Show(top);
-        empty.SetActive(top == null);
         var isWaiting = Logic.LogicData.Chests.Count > 0;
+        empty.SetActive(top == null && (isWaiting || isTold));
         hint.Key = isWaiting ? "chest_choose" : "chest_none";
         btnGo.Node.SetActive(!isWaiting);
         var places = slotChests.GetComponentsInChildren<SkinBoxItem>().ToArray();
