@@ -60,7 +60,7 @@ public sealed class UIVIPNew : BaseBehaviour
         if (Logic.EverScrollPrivilegePageCache.Value != 0)
             return;
         Logic.EverScrollPrivilegePageCache.Value = 1;
-        goIndicateScroll.SetActive(false);
+        WindowMotion.Show(goIndicateScroll, false);
     }
 
     /// <param name="vipLevel">None for the player's own level, or the one that most people take.</param>
@@ -94,6 +94,7 @@ public sealed class UIVIPNew : BaseBehaviour
     {
         if (_curIndex + way < 0 || _curIndex + way >= pages.Count)
             return;
+        EndHint();
         AlignOthers();
         pages.SnapTo(_curIndex + way);
     }

@@ -149,7 +149,7 @@ public sealed class VipPrivilegePage : BaseBehaviour
     {
         txtSubscribeButton.Content = IsOwnLevel
             ? TextFormat.Fill(LocalizationManager.GetLocalizationData("timeremainingskin"), TimeHelper.Timebackward((long)Own.expireTimeSpan.Value, false, true, "0"))
-            : TextFormat.Fill(LocalizationManager.GetLocalizationData("vip_a_month"), Item?.GetPrice() ?? "");
+            : Item?.GetPrice() is { Length: > 0 } price ? TextFormat.Fill(LocalizationManager.GetLocalizationData("vip_a_month"), price) : "";
         renewal.Key = !IsOwnLevel ? "vip_renews" : Own.isRenewing.Value ? "vip_renews_stop" : "vip_ends_renew";
     }
 
