@@ -18,7 +18,7 @@ public sealed class FusionPool : BaseBehaviour
     protected override void OnCreated()
     {
         loopFusionPool.Init(0, OnBindFusionPoolItem);
-        Bind(GetComponent<Button>(), () => Node.SetActive(false));
+        Bind(GetComponent<Button>(), () => WindowMotion.Show(Node, false));
     }
 
     ListItem? OnBindFusionPoolItem(List list, int index)
@@ -31,7 +31,7 @@ public sealed class FusionPool : BaseBehaviour
     public void Show(List<FragmentComposeRewardModel> rewards, Node beside)
     {
         fusionRewards = rewards;
-        Node.SetActive(true);
+        WindowMotion.Show(Node, true, nodeFusionBody);
         var isMoving = rewards.Count > Still;
         var width = isMoving ? FusionMaxSize : (FusionItemSize + padding) * rewards.Count - padding;
         nodeFusionBody.Size = nodeFusionBody.Size with { X = width + 2 * Margin };

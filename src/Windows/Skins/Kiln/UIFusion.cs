@@ -9,7 +9,7 @@ namespace Vorna;
 public sealed class UIFusion : FixedUIBase
 {
     const int RowCount = 4;
-    const float SlideTime = 0.35f, FireTime = 2.4f, Shake = 0.12f, Swelling = 1.04f;
+    const float FireTime = 2.4f, Shake = 0.12f, Swelling = 1.04f;
 
     public enum DropType { ALL = 0, Unlocked = 1, Locked = 2 }
 
@@ -61,7 +61,7 @@ public sealed class UIFusion : FixedUIBase
         Bind(moreGold, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(MoneyType.GOLD)));
         Bind(moreDiamonds, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null));
         Bind(btnRule, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.Fusion)));
-        Bind(btnSelected, () => ShowChooseItems(!chooseItems.ActiveSelf));
+        Bind(btnSelected, () => ShowChooseItems(!WindowMotion.IsShown(chooseItems)));
         Bind(btnQuickSelect, OnClickQuickSelect);
         Bind(btnFragsExit, HideNodeFrags);
         Bind(btnBackground, HideNodeFrags);
@@ -69,7 +69,7 @@ public sealed class UIFusion : FixedUIBase
         synWidgets = [.. nodeSyn.GetComponentsInChildren<FusionSynWidget>()];
         foreach (var site in sites)
             site.Init(OnClickSite, RefreshSites);
-        foreach (var (option, button) in chooseItems.GetComponentsInChildren<Button>().Index())
+        foreach (var (option, button) in chooseItems.GetComponentsInChildren<Button>(withInactive: true).Index())
             Bind(button, () => OnClickChooseItem((DropType)option));
         loopView.Init(0, OnGetFragItem);
         Hear(EventManager.Inst.FusionSuccess, FusionSuccess);
@@ -120,9 +120,7 @@ public sealed class UIFusion : FixedUIBase
         hasChosenFilter = false;
         Filter(DropType.Unlocked);
         RefreshSites();
-        nodeFrags.KillTweens();
-        nodeFrags.SetActive(true);
-        nodeFrags.AnchoredPosition = nodeFrags.AnchoredPosition with { Y = 0 };
+        WindowMotion.Raise(nodeFrags);
     }
 
     void ShowFires()
@@ -184,20 +182,12 @@ public sealed class UIFusion : FixedUIBase
     void HideNodeFrags()
     {
         ShowChooseItems(false);
-        nodeFrags.KillTweens();
-        nodeFrags.MoveTo(nodeFrags.AnchoredPosition with { Y = -nodeFrags.Size.Y }, SlideTime).With(Eases.InQuad).Then(() => nodeFrags.SetActive(false));
-    }
-
-    void ShowNodeFrags()
-    {
-        nodeFrags.KillTweens();
-        nodeFrags.SetActive(true);
-        nodeFrags.MoveTo(nodeFrags.AnchoredPosition with { Y = 0 }, SlideTime).With(Eases.OutQuad);
+        WindowMotion.Lower(nodeFrags);
     }
 
     void ShowChooseItems(bool isOpen)
     {
-        chooseItems.SetActive(isOpen);
+        WindowMotion.Show(chooseItems, isOpen, chooseItems);
         chooseTag.Scale = new(1, isOpen ? -1 : 1);
     }
 
@@ -230,13 +220,13 @@ public sealed class UIFusion : FixedUIBase
     {
         if (isComposing)
             return;
-        if (nodeFrags.ActiveSelf)
+        if (WindowMotion.IsShown(nodeFrags))
         {
             UIManager.Inst.ToastByID("ids_toast_fusion_choose");
             return;
         }
         loopView.Reset();
-        ShowNodeFrags();
+        WindowMotion.Raise(nodeFrags);
     }
 
     void PutOnWithLockTip(SkinItem skin)
