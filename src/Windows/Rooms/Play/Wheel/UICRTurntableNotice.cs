@@ -52,14 +52,15 @@ public sealed class UICRTurntableNotice : PopupUIBase, IOpensWith<NoticeTurntabl
         goRemindNode.SetActive(notice.ownerId != PlayerData.Inst.id);
         btnNoRemind.SetWithoutEvent(false);
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.BINGO_LEFT);
-        ShowPanel(false);
-        moment = RankMoment.PlayFor("Blueprints/UI/Room/Drawn", Node, face => face.Show((int)notice.User.Userid, notice.User.headPhoto, notice.User.headStyle), notice.User.Name ?? "", () => ShowPanel(true));
+        Behind.SetActive(false);
+        Panel.SetActive(false);
+        moment = RankMoment.PlayFor("Blueprints/UI/Room/Drawn", Node, face => face.Show((int)notice.User.Userid, notice.User.headPhoto, notice.User.headStyle), notice.User.Name ?? "", ShowPanel);
     }
 
-    void ShowPanel(bool isShown)
+    void ShowPanel()
     {
-        Behind.SetActive(isShown);
-        Panel.SetActive(isShown);
+        WindowMotion.Show(Behind, true);
+        WindowMotion.Show(Panel, true, Panel);
     }
 
     protected override void BeforeHide()
