@@ -78,8 +78,8 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
 
     protected override void InitComponent()
     {
-        Bind(btn_detail, () => goodsDetails.Node.SetActive(true));
-        Bind(goodsDetails, () => goodsDetails.Node.SetActive(false));
+        Bind(btn_detail, () => WindowMotion.Show(goodsDetails.Node, true, about.Node.Parent));
+        Bind(goodsDetails, () => WindowMotion.Show(goodsDetails.Node, false));
         Bind(btn_bid, () => Slide(true));
         Bind(btn_bidMask, () => Slide(false));
         Bind(btn_rule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIAuctionRule));

@@ -82,15 +82,15 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
         });
         Bind(m_panel.FindBelow("btn_globalRank")!.GetComponent<Button>(), static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGlobalRoomRank));
         Bind(GlobalRank, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeamImportantEvents, UIMemberTeamImportantEvents.Weeks));
-        Bind(Descriptions, () => Descriptions.Node.SetActive(false));
+        Bind(Descriptions, () => WindowMotion.Show(Descriptions.Node, false));
         complete = AskForPoints;
     }
 
     public override bool GoBack()
     {
-        if (!Descriptions.Node.ActiveSelf)
+        if (!WindowMotion.IsShown(Descriptions.Node))
             return base.GoBack();
-        Descriptions.Node.SetActive(false);
+        WindowMotion.Show(Descriptions.Node, false);
         return true;
     }
 
@@ -302,7 +302,7 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
         if (string.IsNullOrEmpty(text))
             return;
         description.Content = Text.Literal(text);
-        Descriptions.Node.SetActive(true);
+        WindowMotion.Show(Descriptions.Node, true, bubble);
         bubble.Position = place.Position;
     }
 }
@@ -394,13 +394,13 @@ public sealed class UIActiveTaskItem : Component
     void OnClick()
     {
         CancelScheduled();
-        mPop.SetActive(true);
+        WindowMotion.Show(mPop, true, mPop);
         After(Shown, Hide);
     }
 
     void Hide()
     {
         CancelScheduled();
-        mPop.SetActive(false);
+        WindowMotion.Show(mPop, false);
     }
 }
