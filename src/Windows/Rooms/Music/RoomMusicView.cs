@@ -29,10 +29,14 @@ public sealed class RoomMusicView : BaseBehaviour
 
     void Show(PlayState state)
     {
-        playing.SetActive(state == PlayState.Playing);
+        var isHeard = state == PlayState.Playing;
+        if (WindowMotion.IsShown(playing) == isHeard)
+            return;
         playing.KillTweens();
+        WindowMotion.Show(playing, isHeard);
+        if (!isHeard)
+            return;
         playing.Scale = Vector2.One;
-        if (state == PlayState.Playing)
-            playing.ScaleTo(Grown, Beat).With(Eases.InOutSine).Pulse();
+        playing.ScaleTo(Grown, Beat).With(Eases.InOutSine).Pulse();
     }
 }

@@ -44,9 +44,9 @@ public sealed class UIMusicPlayer : MovePopup
 
     public override bool GoBack()
     {
-        if (!nodeSound.ActiveSelf)
+        if (!WindowMotion.IsShown(nodeSound))
             return base.GoBack();
-        nodeSound.SetActive(false);
+        WindowMotion.Show(nodeSound, false);
         return true;
     }
 
@@ -60,8 +60,8 @@ public sealed class UIMusicPlayer : MovePopup
         Bind(btnPause, () => Logic.Pause());
         Bind(btnHide, CloseUIForm);
         Bind(btnExit, () => Logic.StopSeriously());
-        Bind(btnSound, () => nodeSound.SetActive(!nodeSound.ActiveSelf));
-        Bind(btnSoundExit, () => nodeSound.SetActive(false));
+        Bind(btnSound, () => WindowMotion.Show(nodeSound, !WindowMotion.IsShown(nodeSound), nodeSound));
+        Bind(btnSoundExit, () => WindowMotion.Show(nodeSound, false));
         musicSlider.onChanged.Add(OnMusicSlider);
         volumeSlider.onChanged.Add(value =>
         {
