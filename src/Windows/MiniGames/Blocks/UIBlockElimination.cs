@@ -125,7 +125,7 @@ public sealed class UIBlockElimination : MainUIBase
 
     public override bool GoBack()
     {
-        if (rtGuide.ActiveSelf)
+        if (WindowMotion.IsShown(rtGuide))
             return base.GoBack();
         Pointer.Tap(btnSetting.Node);
         return true;
@@ -193,8 +193,8 @@ public sealed class UIBlockElimination : MainUIBase
     {
         if (!TutorialController.Inst.IsTutorialFinish(TutorialEnum.BlockElimination) && !rtGuide.ActiveSelf)
         {
-            rtGuide.SetActive(true);
-            SceneNodeAgent.Instantiate(rtGuide, "Blueprints/UI/BlockElimination/UIBlockEliminationGuide", Node);
+            var guide = SceneNodeAgent.Instantiate(rtGuide, "Blueprints/UI/BlockElimination/UIBlockEliminationGuide", Node);
+            WindowMotion.Show(rtGuide, true, guide?.Find("Panel"));
         }
         for (var x = 0; x < GridWidthCount; x++)
         {

@@ -21,8 +21,11 @@ public sealed class UIBlockEliminationGuide : Component
 
     void Close()
     {
-        if (canClose)
-            Node.Destroy();
+        if (!canClose)
+            return;
+        canClose = false;
+        WindowMotion.Show(Node.Parent!, false);
+        After(WindowMotion.LeaveTime, Node.Destroy);
     }
 
     protected override void OnDestroyed()
