@@ -169,7 +169,7 @@ public sealed class BingoMapWidget : BaseBehaviour
     void SetBingoButtonState(bool isBingo)
     {
         var isReady = isBingo && GameMap.Bingo == 0 && PenaltyLeft < 0;
-        ready.SetActive(isReady);
+        WindowMotion.Show(ready, isReady);
         btnBingo.GetComponent<Image>()!.Style = isReady ? "btn saffron" : "btn white";
         btnText.Key = isReady ? "bingo_called" : "bingo_call";
     }
@@ -196,7 +196,10 @@ public sealed class BingoMapWidget : BaseBehaviour
     public void SetBingoState(bool init)
     {
         var hasWon = GameMap.Bingo > 0;
-        won.SetActive(hasWon);
+        if (init)
+            won.SetActive(hasWon);
+        else
+            WindowMotion.Show(won, hasWon);
         ShowPenalty();
         SetBingoButtonState(IsBingo);
         if (!hasWon)
