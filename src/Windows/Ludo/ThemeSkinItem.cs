@@ -35,11 +35,19 @@ public sealed class ThemeSkinItem : BaseBehaviour
         if (skinId is 0 or ConstValue.DEFAULT_PELMAR_SKIN)
             LoadDefaultSkin(false);
         else
+        {
+            var isLate = false;
             AssetBundleManager.Inst.LoadAssetBundle<ThemeBundle>(skinId, Node, bundle =>
             {
+                var isNew = skin != bundle;
                 skin = bundle;
                 Show();
+                // The house's table has been seen already.
+                if (isLate && isNew && m_bg != null)
+                    WindowMotion.Fade(m_bg.Node.GetOrAddComponent<AlphaGroup>(), 0, 1, WindowMotion.EnterTime);
             });
+            isLate = true;
+        }
     }
 
     /// <summary>A game that ends in a chat room doesn't change the table of the game window.</summary>
