@@ -176,6 +176,19 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
+    public void A_newcomer_is_shown_how_to_swipe_until_he_does()
+    {
+        TestClient.LogInAfterFirstGame();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
+        TestApp.Until(static () => LooksIn(""));
+        Hand.See(UIDataMgr.UIChatRoomWaterfall, "goGuideUp");
+        TestApp.Run(3);
+        Swipe(900);
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIChatRoomWaterfall, "goGuideUp"));
+        Hand.See(UIDataMgr.UIChatRoomWaterfall, "goGuideDown");
+    }
+
+    [Fact]
     public void The_mouse_wheel_turns_to_the_next_room_too()
     {
         TestClient.LogInAfterFirstGame();

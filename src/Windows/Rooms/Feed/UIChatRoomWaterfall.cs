@@ -39,7 +39,7 @@ public sealed class UIChatRoomWaterfall : MainUIBase
     {
         loopView.Snap = true;
         loopView.Init(0, MakePage);
-        loopView.onDragBegan.Add(() => dragStart = loopView.View.Offset.Y);
+        loopView.onDragBegan.Add(Touch);
         loopView.onDragEnded.Add(TurnPage);
         loopView.onSnapped.Add(page => GoTo(page.Index));
         Bind(btnQuit, DestroyUIForm);
@@ -108,6 +108,13 @@ public sealed class UIChatRoomWaterfall : MainUIBase
         return item;
     }
 
+    void Touch()
+    {
+        dragStart = loopView.View.Offset.Y;
+        waterfallGuide.StopGuide();
+        CancelScheduled(nameof(ShowHint));
+    }
+
     void TurnPage()
     {
         var way = (loopView.View.Offset.Y - dragStart) / loopView.View.Viewport.Size.Y;
@@ -124,7 +131,11 @@ public sealed class UIChatRoomWaterfall : MainUIBase
     {
         _goToPage = null;
         if (page == Feed.CurrentPageIdx)
+        {
+            if (Room.roomLogined.Value)
+                Remind();
             return;
+        }
         WaterfallGuide.Learn(page - Feed.CurrentPageIdx);
         Feed.CurrentPageIdx = page;
         ShowPage();
@@ -162,7 +173,14 @@ public sealed class UIChatRoomWaterfall : MainUIBase
         room.Show();
         if (next != null)
             Confirm();
-        else if (Missing != 0)
+        else
+            Remind();
+    }
+
+    void Remind()
+    {
+        CancelScheduled(nameof(ShowHint));
+        if (Missing != 0)
             After(HintPause, ShowHint);
     }
 
