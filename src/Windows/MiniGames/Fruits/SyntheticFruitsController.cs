@@ -90,8 +90,7 @@ public sealed class SyntheticFruitsController : MiniGameController
         Data.CountMerge();
         var score = Data.AddScore(SynthetisScoreType.SynthetisScore, fruit.Level);
         MusicManager.Inst.PlayRising(SoundDefine.EliminationBlockElimination, fruit.Level - 1);
-        ui.PlaySynthesisVFX(fruit);
-        ui.AddScore(score, fruit.Place, Radii[fruit.Level]);
+        ui.ShowGrown(fruit, score);
     }
 
     // The end, and on
@@ -205,8 +204,7 @@ public sealed class SyntheticFruitsController : MiniGameController
         else if (Jar.Upgrade(fruit) is { } grown)
         {
             MusicManager.Inst.PlaySoundCleverly(SoundDefine.EliminationPlace);
-            ui.AddScore(Data.AddScore(SynthetisScoreType.SynthetisScore, grown.Level), grown.Place, Radii[grown.Level]);
-            ui.PlaySynthesisVFX(grown);
+            ui.ShowGrown(grown, Data.AddScore(SynthetisScoreType.SynthetisScore, grown.Level));
         }
     }
 

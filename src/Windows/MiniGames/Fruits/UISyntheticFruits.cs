@@ -241,13 +241,20 @@ public sealed class UISyntheticFruits : MainUIBase
         effect.GetComponent<SimpleVideoPlayer>()!.OnOpenVideoFile("Effects/merge");
     }
 
-    public void PlaySynthesisVFX(Fruit fruit)
+    /// <summary>Two have become one, or a helper has made it bigger.</summary>
+    public void ShowGrown(Fruit fruit, int score)
     {
         PlayEffect(fruit);
         if (fruit.Level != SynthetisFruitsDefine.Watermelon)
+        {
+            AddScore(score, fruit.Place, SynthetisFruitsDefine.Radii[fruit.Level]);
             return;
+        }
+        // The film tells the points of a melon, and is its praise.
+        ShowScore();
+        Data.PeriodEvaluateScore = 0;
         melon.Node.SetActive(true);
-        melonPoints.Content = "+" + SynthetisFruitsDefine.ScoreOf(fruit.Level).ToString("N0", CultureInfo.InvariantCulture);
+        melonPoints.Content = "+" + score.ToString("N0", CultureInfo.InvariantCulture);
         melon.OnOpenVideoFile("Effects/melon");
         After(MelonTime, EndMelon);
     }
