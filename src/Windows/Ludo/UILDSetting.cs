@@ -4,7 +4,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The settings of a running game, its rules, and the way out of it.</summary>
-public sealed class UILDSetting : PanelUIBase
+public sealed class UILDSetting : PopupUIBase
 {
     [Bind("Sound/switch")] readonly Toggle m_voice = null!;
     [Bind("Chess")] readonly Node chess = null!;
@@ -14,7 +14,6 @@ public sealed class UILDSetting : PanelUIBase
     [Bind("Btns/Rules")] readonly Button m_rule = null!;
     [Bind("Btns/Rules/note")] readonly Text rules = null!;
     [Bind("Btns/Exit")] readonly Button m_exit = null!;
-    [Bind("Close")] readonly Button m_close = null!;
 
     static LDGameManager Game => LDGameManager.Inst;
 
@@ -30,7 +29,6 @@ public sealed class UILDSetting : PanelUIBase
         Bind(m_shake, on => SetOwn(PPDefine.GameShakeOn, on));
         Bind(m_rule, OnRuleDown);
         Bind(m_exit, OnExitDown);
-        Bind(m_close, OnCloseBtnDown);
     }
 
     protected override void UpdateInfo()
