@@ -44,12 +44,18 @@ public sealed class GameInfoMgr
     {
         if (data.PlayerId == 0)
             return;
+        var isFreshlyKnown = PlayersCacheData.Inst.GetPlayer(data.PlayerId, out var known);
         if (data.PlayerInfo == null || data.IsOverWriteGlobalInfo)
         {
-            if (PlayersCacheData.Inst.GetPlayer(data.PlayerId, out var known))
+            if (isFreshlyKnown)
                 data.PlayerInfo = known;
             else
                 update = true;
+        }
+        else if (data.PlayerInfo is ChessGame.PlayerShowInfo && known != null)
+        {
+            // The hall has told more of him than a table knows.
+            data.PlayerInfo = known;
         }
 
         var opening = data.PlayerInfoStyle == PlayerInfoStyle.Game ? UIDataMgr.UIGamePlayerInfo.With(data) : UIDataMgr.UIPlayerInfoPagePopUp.With(data);

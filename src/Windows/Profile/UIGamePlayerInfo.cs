@@ -10,6 +10,9 @@ public sealed class UIGamePlayerInfo : PopupUIBase, IOpensWith<BasicPlayerInfoDa
 {
     const int MostLikesToday = 3;
 
+    /// <summary>So long it waits to be seen until the hall has told what the table doesn't know of him.</summary>
+    const float Patience = 0.3f;
+
     [Bind] readonly PlayerCover cover = null!;
     [Bind] readonly PlayerAdornment adornment = null!;
     [Bind("Panel")] readonly StyleGroup styleGroup = null!;
@@ -70,12 +73,30 @@ public sealed class UIGamePlayerInfo : PopupUIBase, IOpensWith<BasicPlayerInfoDa
         Hear(EventManager.Inst.myProfileChange, ShowPlayerInfo);
     }
 
+    protected override void DisPlayTween()
+    {
+        CancelScheduled(nameof(Appear));
+        if (IsOwn || data.PlayerInfo is PlayerShowInfo)
+        {
+            Appear();
+            return;
+        }
+        m_canvas.Alpha = 0;
+        After(Patience, Appear);
+    }
+
+    void Appear()
+    {
+        CancelScheduled(nameof(Appear));
+        base.DisPlayTween();
+    }
+
     public void Display(BasicPlayerInfoData arg)
     {
+        data = arg ?? data;
         base.Display();
-        if (arg is not { } shown)
+        if (arg == null)
             return;
-        data = shown;
         // What was to be thrown at somebody gives way to who he is.
         UIManager.Inst.CloseUIForms(UIDataMgr.UILDGift);
         UpdateLikeInfo(PlayerData.Inst.LikeData.GetCache(data.PlayerId) ?? new LikesInfoResponse { infoMenuIdx = data.PlayerId });
@@ -117,8 +138,11 @@ public sealed class UIGamePlayerInfo : PopupUIBase, IOpensWith<BasicPlayerInfoDa
     {
         if (player.Idx != data.PlayerId)
             return;
+        var isAwaited = data.PlayerInfo is not PlayerShowInfo;
         data.PlayerInfo = player;
         ShowPlayerInfo();
+        if (isAwaited && m_canvas.Alpha == 0)
+            Appear();
     }
 
     void ShowPlayerInfo()
