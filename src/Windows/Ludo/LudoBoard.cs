@@ -182,7 +182,7 @@ public sealed partial class LudoBoard : BaseBehaviour
                 GameNet.Inst.OnPlayGameEnterVfx();
             enterVfxs[seat].Display(info, () =>
             {
-                head.Node.SetActive(true);
+                WindowMotion.Show(head.Node, true);
                 diceCtrl.GetDice(seat)?.ShowOwn();
                 EventManager.Invoke(EventEnum.PelmarFinishEntryVfx, seat);
             });
