@@ -164,6 +164,7 @@ public sealed partial class UIGambling
                     isWorldPosition = true,
                     startPlay = box =>
                     {
+                        FadeAfter(box, BoxTime);
                         box.MoveWorldTo(place.Node.LocalToWorld(place.Node.Rect.Centre - new Vector2(0, BelowCards)), BoxFlight);
                         box.Scale = new Vector2(0.4f);
                         box.ScaleTo(1, BoxFlight).With(Eases.OutBack);
@@ -193,10 +194,13 @@ public sealed partial class UIGambling
             text.Color = StyleSheet.Colour(sum > 0 ? "white" : "stone");
             var room = node_num.Size.X / 2 - text.PreferredWidth / 2 - NumberPadding;
             number.AnchoredPosition = number.AnchoredPosition with { X = Math.Clamp(number.AnchoredPosition.X, -room, room) };
-            WindowMotion.Fade(number.GetOrAddComponent<AlphaGroup>(), 1, 0, WindowMotion.LeaveTime).After(AmountTime - WindowMotion.LeaveTime);
+            FadeAfter(number, AmountTime);
             number.MoveTo(number.AnchoredPosition + new Vector2(0, 70), AmountTime * 0.6f).With(Eases.OutBack);
         },
     }, this);
+
+    static void FadeAfter(Node shown, float seconds) =>
+        WindowMotion.Fade(shown.GetOrAddComponent<AlphaGroup>(), 1, 0, WindowMotion.LeaveTime).After(seconds - WindowMotion.LeaveTime);
 
     static string Write(long sum) => sum.ToString("N0", CultureInfo.InvariantCulture);
 }
