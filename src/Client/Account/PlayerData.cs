@@ -119,7 +119,7 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
     public int nicknameStatus { get; set; }
     public int VipCard { get; set; }
     public bool isGoogleCommented { get; set; }
-    public bool InRoomBroadcast { get; set; }
+    public bool InRoomBroadcast { get; set; } = true;
     public string AccuntBindMail { get; set; } = "";
     public MobileInfo? NewAccuntBindMobile { get; set; }
     public List<int> RelateInfoList { get; } = [];

@@ -41,7 +41,7 @@ public sealed class UISetting : PopupUIBase
 
     static bool ShowsRoom
     {
-        get => PlayerPrefsUtil.GetBool(PPDefine.int_ShowAcitiveRoom, false);
+        get => PlayerPrefsUtil.GetBool(PPDefine.int_ShowAcitiveRoom, true);
         set => PlayerPrefsUtil.SetBool(PPDefine.int_ShowAcitiveRoom, value);
     }
 
