@@ -56,8 +56,11 @@ public sealed class UIRoyalLevelNotice : PopupUIBase, IOpensWith<AccountNobleLev
         After(Rise, () => node_level.ScaleTo(1, Reveal).With(Eases.OutBack));
         After(Rise + Reveal + Rest, () =>
         {
-            btn_to.Node.SetActive(true);
-            m_close?.Node.SetActive(true);
+            foreach (var way in (Node?[])[btn_to.Node, m_close?.Node])
+            {
+                if (way != null)
+                    WindowMotion.Show(way, true, way);
+            }
             royal.ScaleTo(1.04f, Breath).With(Eases.InOutSine).Repeat(4, backAndForth: true);
         });
     }
