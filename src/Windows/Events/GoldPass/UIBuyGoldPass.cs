@@ -72,8 +72,8 @@ public sealed class UIBuyGoldPass : PopupUIBase
         levels.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("event_pass_levels"), config.maxLevel.Value);
         if (config.payImageUrl.Value.Length > 0)
             m_uiloadingImage.LoadInPlace(config.payImageUrl.Value, ResEnum.Pic);
-        else if (account.GetAccountRewardModelsByLevel(config.maxLevel.Value) is { passRewardType.Value: (int)GoldPassRewardType.Dia })
-            m_uiloadingImage.Sprite = Pictures.Load("Textures/Look/gems-4");
+        else if (config.IsKnown)
+            m_uiloadingImage.Sprite = Pictures.Load(account.GetAccountRewardModelsByLevel(config.maxLevel.Value) is { passRewardType.Value: (int)GoldPassRewardType.Dia } ? "Textures/Look/gems-4" : "Textures/Look/board");
         var lent = account.GetAccountRewardModelsByLevel(0) is { passRewardType.Value: (int)GoldPassRewardType.Head } first ? first : null;
         frame.ShowMe(lent?.passRewardSourceId.Value);
         var days = lent?.passRewardValue.Value ?? 0;

@@ -144,6 +144,8 @@ public sealed class UIEventPass : FixedUIBase
         m_seasonovertips.SetActive(config.endTimeSpan.Value > 0 && !canBuyEventPass);
         if (config.themeUrl.Value.Length > 0)
             m_topbg.LoadInPlace(config.themeUrl.Value, ResEnum.Pic);
+        else if (config.IsKnown)
+            m_topbg.Sprite = Pictures.Load("Textures/Look/board");
         buyText.Key = account.isBuy.Value ? "event_pass_yours" : "goldpass_buy";
         m_buyBtn.GetComponent<Image>()!.Style = account.isBuy.Value ? "btn grey" : "btn green";
         TimeGoOn();
