@@ -136,7 +136,7 @@ public sealed class TeamTests : IDisposable
         var team = new TeamResponse { gamePay = Stake, teamType = 1, gameType = GameType.Quick };
         team.Players.AddRange([Somebody(7, isLeader: true), Somebody(PlayerData.Inst.id)]);
         EventManager.Inst.dispatchUIEvents(UIDataMgr.UITeamReady, TeamReadyOP.UPDATE_TEAM_MEMBERS, [team]);
-        Assert.False(Hand.Shows(UIDataMgr.UITeamReady, "Ready/wait"));
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UITeamReady, "Ready/wait"));
         TestApp.Run(10);
         Assert.True(Hand.Shows(UIDataMgr.UITeamReady, "Ready/wait"));
         Assert.False(Hand.Shows(UIDataMgr.UITeamReady, "Ready/count"));
@@ -152,8 +152,7 @@ public sealed class TeamTests : IDisposable
         Assert.True(Hand.Shows(UIDataMgr.UITeamReady, "Ready/count"));
         // The server knows of no partner.
         TestApp.Run(6);
-        TestClient.Settle();
-        Assert.False(Hand.Shows(UIDataMgr.UITeamReady, "Ready/count"));
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UITeamReady, "Ready/count"));
         Assert.True(Hand.Part(UIDataMgr.UITeamReady, "Play")!.GetComponent<Button>()!.Interactable);
     }
 

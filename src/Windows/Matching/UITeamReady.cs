@@ -86,7 +86,7 @@ public sealed class UITeamReady : TeamWindow, IOpensWith<TeamResponse>
                 break;
             case (TeamReadyOP.RESET, _):
                 if (m_sending)
-                    count.SetActive(false);
+                    WindowMotion.Show(count, false);
                 m_sending = false;
                 break;
             case (TeamMatchOP.LEAVETEAM, [TeamResponse team]):
@@ -141,7 +141,7 @@ public sealed class UITeamReady : TeamWindow, IOpensWith<TeamResponse>
         m_play.Interactable = true;
         m_countTime = CountFrom + 1;
         WindowMotion.Show(count, true, count);
-        wait.SetActive(false);
+        WindowMotion.Show(wait, false);
         m_sec.Content = UISelectLudoPublic.Text(CountFrom);
         After(FirstCount, CountDown);
     }
@@ -149,8 +149,8 @@ public sealed class UITeamReady : TeamWindow, IOpensWith<TeamResponse>
     void StopCount()
     {
         CancelScheduled(nameof(CountDown));
-        count.SetActive(false);
-        wait.SetActive(true);
+        WindowMotion.Show(count, false);
+        WindowMotion.Show(wait, true);
         m_play.Interactable = false;
     }
 
