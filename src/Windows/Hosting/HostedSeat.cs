@@ -68,10 +68,10 @@ public abstract class HostedSeat : Component
     /// <param name="seated">Null when the seat is free.</param>
     public virtual void SetInfo(VipRoomData table, VipRoomPlayerData? seated, int seat, bool isOwn)
     {
-        var before = PlayerId;
+        var (before, isSameTable) = (PlayerId, room.Roomid == table.Roomid);
         (room, player, m_seatIndex, m_isMyRoom) = (table, seated, seat, isOwn);
         var shown = seated?.Player?.playerShowInfo;
-        if (isOwn)
+        if (isOwn && isSameTable)
             WindowMotion.Show(head.Node, shown != null, head.Node);
         else
             head.Node.SetActive(shown != null);
