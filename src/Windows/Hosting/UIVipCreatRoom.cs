@@ -35,6 +35,7 @@ public sealed class UIVipCreatRoom : FixedUIBase
     [Bind("Bets/Add")] readonly Button m_add = null!;
     [Bind("Bets/Reduce")] readonly Button m_reduce = null!;
     [Bind("Bets/Golds")] readonly RollingMoney m_bets = null!;
+    [Bind("Golds/sum")] readonly Node sum = null!;
     [Bind("Bets/LdActivityTip")] readonly Node activityTip = null!;
     [Bind("LdActivityTip/Text")] readonly Text activityText = null!;
     [Bind("LdActivityTip/RawImage")] readonly Image activityIcon = null!;
@@ -206,7 +207,10 @@ public sealed class UIVipCreatRoom : FixedUIBase
     {
         gameBet = Stakes.ElementAtOrDefault(degree) is > 0 and var stake ? stake : gameBet;
         if (gameBet > 0)
+        {
+            sum.SetActive(true);
             m_bets.Show(gameBet);
+        }
         (m_reduce.Interactable, m_add.Interactable) = (degree > 0, degree < Stakes.Length - 1);
         Creat.Interactable = Stakes.Length > 0;
         ShowActivity(LdActivityLogic.Inst.ActivityConfig.Value);

@@ -29,6 +29,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
     [Bind] readonly Button m_btnRecord = null!;
     [Bind("currency/text")] readonly Text m_txtCurrency = null!;
     [Bind("currency/btn_add")] readonly Button m_btnStore = null!;
+    [Bind] readonly Node chip = null!;
     [Bind] readonly Text m_txtBet = null!;
     [Bind] readonly Text m_txtJackpot = null!;
     [Bind] readonly Text m_activityTime = null!;
@@ -205,6 +206,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
     void ShowStep()
     {
         m_txtBet.Content = UINumUpdateEffect.Write(Data.GetRatioSpend);
+        chip.SetActive(true);
         m_btnReduce.Interactable = Data.BetRatio > 0;
         m_btnAdd.Interactable = Data.BetRatio < Data.Spends.Count - 1;
     }
