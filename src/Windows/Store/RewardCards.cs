@@ -7,6 +7,10 @@ namespace Vorna;
 public sealed class RewardCards : Component
 {
     const float Arrival = 0.5f, Apart = 0.08f;
+
+    /// <summary>Seconds until coins that were collected are out of the way of the next cards.</summary>
+    const double Leaving = 0.65;
+
     const int OneRow = 3, TwoRows = 6;
 
     /// <summary>How much lower a single row stands, so that it is in the middle.</summary>
@@ -16,6 +20,7 @@ public sealed class RewardCards : Component
 
     List<GetObjectItem> shown = [];
     Vector2 top;
+    double collectedAt = double.NegativeInfinity;
 
     protected override void OnCreated() => top = Node.AnchoredPosition;
 
@@ -23,7 +28,7 @@ public sealed class RewardCards : Component
     {
         shown = items;
         Node.SetActive(items.Count > 0);
-        Arrive(itemsObject, items);
+        Arrive(itemsObject, items, (float)Math.Max(0, collectedAt + Leaving - Clock.RealTime));
         Node.AnchoredPosition = items.Count > OneRow ? top : top - new Vector2(0, Lower);
         var view = GetComponent<ScrollView>()!;
         view.VerticalPosition = 1;
@@ -31,7 +36,7 @@ public sealed class RewardCards : Component
     }
 
     /// <summary>A card for each, one after the other.</summary>
-    public static void Arrive(Node cards, List<GetObjectItem> items)
+    public static void Arrive(Node cards, List<GetObjectItem> items, float delay = 0)
     {
         var place = 0;
         cards.ShowRows(items, (card, item) =>
@@ -39,7 +44,7 @@ public sealed class RewardCards : Component
             card.GetComponent<GetObjectItemWidget>()!.Load(item);
             card.KillTweens();
             card.Scale = Vector2.Zero;
-            card.ScaleTo(1, Arrival).With(Eases.OutBack).After(place++ * Apart);
+            card.ScaleTo(1, Arrival).With(Eases.OutBack).After(delay + place++ * Apart);
         });
     }
 
@@ -47,7 +52,11 @@ public sealed class RewardCards : Component
     public void FlyToBalance()
     {
         foreach (var (card, item) in itemsObject.Children.Zip(shown))
-            if (item.assetType is LocalAssetType.Coin or LocalAssetType.Diamond)
-                MoneyFlight.Start(card.LocalToWorld(card.Rect.Centre), item.assetType);
+        {
+            if (item.assetType is not (LocalAssetType.Coin or LocalAssetType.Diamond))
+                continue;
+            collectedAt = Clock.RealTime;
+            MoneyFlight.Start(card.LocalToWorld(card.Rect.Centre), item.assetType);
+        }
     }
 }
