@@ -74,7 +74,8 @@ public sealed class UIEventItem : EventEntry
         const int done = 1, received = 2;
         var tasks = HallData.Inst.dailyTaskList;
         ShowState(tasks.Exists(static task => task.State == done));
-        Say(tasks.TrueForAll(static task => task.State == received) && tasks.Count > 0 ? "event_tasks_all" : "event_tasks_done", tasks.Count(static task => task.State != 0), tasks.Count);
+        if (tasks.Count > 0)
+            Say(tasks.TrueForAll(static task => task.State == received) ? "event_tasks_all" : "event_tasks_done", tasks.Count(static task => task.State != 0), tasks.Count);
     }
 
     void ShowLevels()
