@@ -49,6 +49,22 @@ public sealed class RoomWindowTests : IDisposable
         Assert.Equal(place, sheet.AnchoredPosition);
     }
 
+    [Fact]
+    public void Ways_beside_the_talk_make_room_for_a_new_one_step_by_step()
+    {
+        Enter();
+        TestApp.Run(3);
+        var (side, music) = (Hand.Part(UIDataMgr.UIChatRoom, "side")!, Hand.Part(UIDataMgr.UIChatRoom, "side/music")!);
+        side.GetComponent<RechargeEntry>()!.Enabled = false;
+        var place = music.Position.Y;
+        side.Children.First(static way => way.Name == "offer").SetActive(true);
+        Scene.Current.Step();
+        Scene.Current.Step();
+        Assert.InRange(music.Position.Y, place, place + 60);
+        TestApp.Run(1);
+        Assert.InRange(music.Position.Y, place + 130, place + 180);
+    }
+
     /// <summary>Both run in the row of heads.</summary>
     [Fact]
     public void What_he_earns_for_the_club_and_the_news_are_told_one_after_the_other()

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorna;
 using Vorna.Engine;
 
@@ -8,56 +9,92 @@ public sealed class SideColumn : Component
 {
     [Bind] readonly Node ground = null!;
 
-    readonly HashSet<Node> seen = [];
+    /// <summary>The ways that are there, and where they stood in the last picture.</summary>
+    readonly Dictionary<Node, Vector2> seen = [];
+    readonly List<(Node Way, Vector2 From, Vector2 To)> gliding = [];
+    float glided;
     bool isOpening;
 
     /// <summary>What is there when the room comes has not come by itself.</summary>
     protected override void OnEnabled() => isOpening = true;
 
+    /// <summary>The frame's layout comes later and would set the ways in their new places at once.</summary>
     protected override void OnLateUpdate()
     {
-        if (!isOpening && !HasChanged())
+        if (isOpening || HasChanged())
+        {
+            RoutineManager.WaitForEndOfFrame(Settle, this);
             return;
-        var before = seen.Select(static way => (Way: way, Place: way.Position)).ToArray();
+        }
+        Remember();
+        if (gliding.Count > 0)
+            RoutineManager.WaitForEndOfFrame(Glide, this);
+    }
+
+    void Settle()
+    {
         LayoutRebuilder.Now(Node);
+        gliding.Clear();
         if (!isOpening)
         {
-            foreach (var (way, place) in before)
-                Glide(way, place);
-            foreach (var way in Node.Children.Where(way => way.ActiveSelf && !seen.Contains(way)))
+            foreach (var (way, place) in seen)
+                MakeRoom(way, place);
+            foreach (var way in Node.Children.Where(way => way.ActiveSelf && !seen.ContainsKey(way)))
             {
-                way.Scale = System.Numerics.Vector2.Zero;
+                way.Scale = Vector2.Zero;
                 way.ScaleTo(1, WindowMotion.EnterTime).With(Eases.OutBack);
             }
         }
         Grow(isOpening ? 0 : WindowMotion.EnterTime);
-        seen.Clear();
-        seen.UnionWith(Node.Children.Where(static way => way.ActiveSelf));
         isOpening = false;
+        Remember();
     }
 
     bool HasChanged()
     {
         for (var i = 0; i < Node.Children.Count; i++)
         {
-            if (Node[i].ActiveSelf != seen.Contains(Node[i]))
+            if (Node[i].ActiveSelf != seen.ContainsKey(Node[i]))
                 return true;
         }
         return false;
     }
 
-    void Glide(Node way, System.Numerics.Vector2 from)
+    void Remember()
+    {
+        seen.Clear();
+        for (var i = 0; i < Node.Children.Count; i++)
+        {
+            if (Node[i].ActiveSelf)
+                seen[Node[i]] = Node[i].Position;
+        }
+    }
+
+    void MakeRoom(Node way, Vector2 from)
     {
         if (way == ground || !way.ActiveSelf || way.Position == from)
             return;
         var place = way.AnchoredPosition;
         way.Position = from;
-        way.MoveTo(place, WindowMotion.EnterTime).With(Eases.OutCubic);
+        gliding.Add((way, way.AnchoredPosition, place));
+    }
+
+    void Glide()
+    {
+        foreach (var (way, from, to) in gliding)
+            way.AnchoredPosition = Vector2.Lerp(from, to, glided);
+        if (glided >= 1)
+            gliding.Clear();
     }
 
     void Grow(float seconds)
     {
         ground.KillTweens();
-        Tweens.Value(ground.SizeDelta.Y, Node.Size.Y, seconds, height => ground.SizeDelta = ground.SizeDelta with { Y = height }).With(Eases.OutCubic).On(ground);
+        var (from, to) = (ground.SizeDelta.Y, Node.Size.Y);
+        Tweens.Value(0, 1, seconds, share =>
+        {
+            glided = share;
+            ground.SizeDelta = ground.SizeDelta with { Y = float.Lerp(from, to, share) };
+        }).With(Eases.OutCubic).On(ground);
     }
 }
