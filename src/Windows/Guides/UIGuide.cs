@@ -92,6 +92,8 @@ public sealed class UIGuide : SheetUIBase
         After(Patience, () => m_skip.Node.SetActive(true));
         if (Math.Max(step.autoHideTime, step.autoNext) is > 0 and var seconds)
             After(seconds, Guides.NextGuide);
+        // The next words come in their own place.
+        m_dialog.SetActive(false);
         Show(false);
         Every(0, Beat, LookRound);
         Guides.RecordGuide(step.guideStep, GuideStepStatus.ENTER);
