@@ -101,6 +101,6 @@ public sealed class LeavingTests
         table.Say(Command.Gameoperate, new GameOperateResponse { Operate = GameOperate.SystemTrust, Idx = green });
         Assert.True(robot.ActiveSelf);
         table.Say(Command.QuitRoom, new QuitRoomResponse { Roomid = 1, Idx = green });
-        Assert.False(robot.ActiveSelf);
+        Assert.False(WindowMotion.IsShown(robot));
     }
 }

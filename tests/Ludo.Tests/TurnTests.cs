@@ -92,7 +92,7 @@ public sealed class TurnTests
         table.Turn(Red, PlayerTurnStatus.ThrowEnd);
         Assert.Equal((false, false), (CanThrow, Ring(0)));
 
-        static bool Ring(int seat) => ScriptedTable.Board.GetSeat(seat)!.Node.FindBelow("m_imgCount")!.ActiveSelf;
+        static bool Ring(int seat) => WindowMotion.IsShown(ScriptedTable.Board.GetSeat(seat)!.Node.FindBelow("m_imgCount")!);
     }
 
     /// <summary>Newcomers among computer players have all the time; everybody else has a clock, and whoever looks on sees the same.</summary>
@@ -109,7 +109,7 @@ public sealed class TurnTests
             // A chat room stops showing its game.
             EventManager.Inst.QuitLDRoom.Invoke(true);
             table.Turn(Red, PlayerTurnStatus.ThrowStart);
-            Assert.Equal(hasClock, ScriptedTable.Board.GetSeat(0)!.Node.FindBelow("m_imgCount")!.ActiveSelf);
+            Assert.Equal(hasClock, WindowMotion.IsShown(ScriptedTable.Board.GetSeat(0)!.Node.FindBelow("m_imgCount")!));
         }
     }
 
@@ -223,7 +223,7 @@ public sealed class TurnTests
         TestApp.Run(0.1);
         Assert.Equal(0.25, ring.GetComponent<CountdownRing>()!.Amount, 0.02);
         TestApp.Run(5);
-        Assert.False(ring.ActiveSelf);
+        Assert.False(WindowMotion.IsShown(ring));
     }
 
     [Fact]

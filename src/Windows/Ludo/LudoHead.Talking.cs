@@ -131,8 +131,8 @@ public sealed partial class LudoHead
     /// <summary>Whoever has left or lets the server play has no buttons. Whoever has finished is still one of the party.</summary>
     void ShowButtons()
     {
-        var isBusy = isInGuide || objRobot.ActiveSelf || m_left.ActiveSelf;
-        voice.SetActive(hasVoice && !isBusy && !inChatRoom);
+        var isBusy = isInGuide || IsPlayedFor || WindowMotion.IsShown(m_left);
+        WindowMotion.Show(voice, hasVoice && !isBusy && !inChatRoom);
         giftCtrl.SetGiftBtn(hasGifts, isBusy);
     }
 

@@ -54,6 +54,8 @@ public sealed partial class LudoHead : BaseBehaviour
 
     bool IsOwn => PlayerId == PlayerData.Inst.id;
 
+    bool IsPlayedFor => WindowMotion.IsShown(objRobot);
+
     protected override void OnCreated()
     {
         nameColour = m_name.Label.Color;
@@ -176,7 +178,7 @@ public sealed partial class LudoHead : BaseBehaviour
     void ShowLeft(bool hasLeft)
     {
         head.Face.Color = hasLeft ? Grey : SKColors.White;
-        m_left.SetActive(hasLeft);
+        WindowMotion.Show(m_left, hasLeft);
         ShowButtons();
     }
 
@@ -196,7 +198,7 @@ public sealed partial class LudoHead : BaseBehaviour
 
     void OnClickHead()
     {
-        if (PlayerId == -1 || (IsOwn && objRobot.ActiveSelf))
+        if (PlayerId == -1 || (IsOwn && IsPlayedFor))
             return;
         if (inChatRoom)
             EventManager.Invoke(EventEnum.ClickGamePlayer, PlayerInfo, chessColor);
@@ -226,7 +228,7 @@ public sealed partial class LudoHead : BaseBehaviour
     {
         CancelCount();
         CutDownTime = left;
-        m_imgCount.Node.SetActive(true);
+        WindowMotion.Show(m_imgCount.Node, true);
         count = Tweens.Value(left / time, 0, left, part =>
         {
             m_imgCount.Amount = part;
@@ -249,7 +251,7 @@ public sealed partial class LudoHead : BaseBehaviour
     {
         CancelScheduled(nameof(Tick));
         count?.Kill();
-        m_imgCount.Node.SetActive(false);
+        WindowMotion.Show(m_imgCount.Node, false);
     }
 
     void OnCurrentPlayerChanged(int pId)
@@ -275,7 +277,7 @@ public sealed partial class LudoHead : BaseBehaviour
     {
         if (seat != sitId)
             return;
-        objRobot.SetActive(isAuto);
+        WindowMotion.Show(objRobot, isAuto, objRobot);
         m_autoLoad.SetActive(false);
         if (isAuto && IsOwn)
         {
@@ -290,7 +292,7 @@ public sealed partial class LudoHead : BaseBehaviour
     }
 
     /// <summary>The player wants to play himself again; the server's word is still to come.</summary>
-    void AutoTogDown() => m_autoLoad.SetActive(IsOwn && objRobot.ActiveSelf);
+    void AutoTogDown() => m_autoLoad.SetActive(IsOwn && IsPlayedFor);
 
     // Experience and props
 
@@ -323,6 +325,9 @@ public sealed partial class LudoHead : BaseBehaviour
         ExitProps.Add(propId);
         ExitProps.Sort((a, b) => b.CompareTo(a));
         UpdateProps();
+        var added = m_propGroup.Children[ExitProps.LastIndexOf(propId)];
+        added.Scale = Vector2.Zero;
+        added.ScaleTo(1, WindowMotion.EnterTime).With(Eases.OutBack);
     }
 
     void OnUseMagicProp(int seat, int propId, int third)

@@ -55,7 +55,7 @@ public sealed class HeadGiftCtrl : BaseBehaviour
 
     void ShowButton()
     {
-        m_btn.Node.SetActive(!isBusy && (canOpen || pendant != null));
+        WindowMotion.Show(m_btn.Node, !isBusy && (canOpen || pendant != null));
         // One that is switched off would be grey, and is no button to him.
         m_btn.Enabled = canOpen;
     }
