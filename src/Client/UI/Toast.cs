@@ -16,6 +16,7 @@ public class Toast : Component
     public virtual void MakeToast(string str, string? str2, ToastDelayType type)
     {
         CancelScheduled();
+        WindowMotion.Show(Node, true);
         m_text.Content = str;
         m_text.FitWidth(width, Scene.Current.Root.Size.X - 200);
         if (m_text2 != null)
@@ -45,6 +46,6 @@ public class Toast : Component
     public virtual void Close()
     {
         CancelScheduled();
-        Node.SetActive(false);
+        WindowMotion.Show(Node, false);
     }
 }

@@ -22,13 +22,19 @@ public sealed partial class UIManager
     {
         if (string.IsNullOrEmpty(str))
             return;
-        m_toast = m_toast.Alive() ?? SceneNodeAgent.Instantiate<Toast>(Layer(UIFormType.TopPopUp), AssetDefine.ToastBlueprint, Node);
+        if (m_toast.Alive() == null)
+        {
+            m_toast = SceneNodeAgent.Instantiate<Toast>(Layer(UIFormType.TopPopUp), AssetDefine.ToastBlueprint, Node);
+            m_toast?.Node.SetActive(false);
+        }
         if (m_toast == null)
             return;
         m_toast.Node.SetAsLastSibling();
-        m_toast.Node.SetActive(true);
         m_toast.MakeToast(str, str2, type);
     }
+
+    /// <summary>For whoever opens a box that says more.</summary>
+    public void EndToast() => m_toast.Alive()?.Close();
 
     public void MakeToast(Common.CustomToast custtomToast, ToastDelayType type = ToastDelayType.ShortDelay) => MakeToast(custtomToast.Content, type);
 

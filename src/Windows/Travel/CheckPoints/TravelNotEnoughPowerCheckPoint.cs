@@ -10,6 +10,7 @@ public sealed class TravelNotEnoughPowerCheckPoint : BaseCheckPointFunc
     protected override void OnStart()
     {
         UITravel.Current?.Controller.StopLoopSlotDirect();
+        UIManager.Inst.EndToast();
         if (!Sales.OutOfEnergyAction(GoOn))
             GoOn();
     }
