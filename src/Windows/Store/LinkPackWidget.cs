@@ -199,9 +199,9 @@ public abstract class LinkPackWidget : BaseBehaviour
 /// <summary>One pack of a chain.</summary>
 public sealed class HallLinkPackItem : BaseBehaviour
 {
-    const float FadeTime = 0.16f;
+    const float FadeTime = 0.16f, TakenAlpha = 0.45f;
 
-    [Bind] readonly Image imgBg = null!;
+    [Bind] readonly Node taken = null!;
     [Bind] readonly Node focus = null!;
     [Bind] readonly Node nodeReward = null!;
     [Bind] readonly Node puchased = null!;
@@ -224,22 +224,39 @@ public sealed class HallLinkPackItem : BaseBehaviour
 
     public void UpdateInfo(AccountLinkGiftPackLinkModel link, bool unlock, Action<AccountLinkGiftPackLinkModel> buy, Action<AccountLinkGiftPackLinkModel> looked)
     {
+        var isSeen = _linkInfo != null;
         (_buy, _linkInfo, _cantBuy) = (buy, link, link.status == 0 && !unlock);
-        imgBg.Style = link.status == 0 ? "card" : "well";
-        focus.SetActive(unlock);
+        Show(taken, link.status != 0);
+        Show(focus, unlock);
         puchased.SetActive(link.status != 0);
-        btnPurchase.Node.SetActive(unlock);
+        // The one that was tapped has shrunk away.
+        if (!unlock)
+            btnPurchase.Node.SetActive(false);
         btnPurchase.Node.Scale = Vector2.One;
-        lockFlag.Node.SetActive(_cantBuy);
+        Show(btnPurchase.Node, unlock);
+        Show(lockFlag.Node, _cantBuy);
         txtPrice.Content = lockPrice.Content = link.free ? LocalizationManager.GetLocalizationData("free_u") : Goods?.GetPrice() ?? "";
-        nodeReward.GetOrAddComponent<AlphaGroup>().Alpha = link.status == 0 ? 1 : 0.45f;
+        var rewards = nodeReward.GetOrAddComponent<AlphaGroup>();
+        var alpha = link.status == 0 ? 1 : TakenAlpha;
+        if (isSeen)
+            WindowMotion.Fade(rewards, rewards.Alpha, alpha, WindowMotion.DimTime);
+        else
+            rewards.Alpha = alpha;
         nodeReward.ShowRows(link.rewardModels ?? [], (cell, box) => cell.GetComponent<HallLinkReward>()!.Show(box, () => looked(link)));
+
+        void Show(Node part, bool isThere)
+        {
+            if (isSeen)
+                WindowMotion.Show(part, isThere);
+            else
+                part.SetActive(isThere);
+        }
     }
 
     public void PlayFade()
     {
         btnPurchase.Node.ScaleTo(0, FadeTime);
-        focus.SetActive(false);
+        WindowMotion.Show(focus, false);
         puchased.SetActive(true);
         puchased.Scale = Vector2.Zero;
         puchased.ScaleTo(1, FadeTime).With(Eases.OutBack).After(FadeTime);
