@@ -248,7 +248,9 @@ public class Animator : Component
             if (node.IsDestroyed)
                 continue;
             (node.AnchoredPosition, node.Scale, node.Angle) = (rest.Place, rest.Scale, rest.Angle);
-            SetAlpha(node, rest.Alpha);
+            // What fades by itself meanwhile, like a sign of waiting, stays as it is.
+            if (clip?.tracks.Any(track => track.move == Value.Alpha && (track.node ?? Node) == node) == true)
+                SetAlpha(node, rest.Alpha);
         }
         still.Clear();
     }

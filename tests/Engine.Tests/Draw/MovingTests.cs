@@ -60,12 +60,15 @@ public sealed class MovingTests
             animator.SetBool("isOpen", true);
             Run(0.25f);
             Assert.InRange(wing.AnchoredPosition.X, 50, 70);
+            // By somebody else: no state moves it.
+            wing.AddComponent<AlphaGroup>().Alpha = 0.5f;
             Run(0.5f);
             Assert.Equal(("open", 110), (animator.State, wing.AnchoredPosition.X));
             Assert.Equal(["creak", "opening"], told.Take(2));
 
             animator.SetTrigger("slam");
             Assert.Equal(("closed", 10), (animator.State, wing.AnchoredPosition.X));
+            Assert.Equal(0.5f, wing.GetComponent<AlphaGroup>()!.Alpha);
 
             animator.SetBool("isOpen", false);
             told.Clear();
