@@ -7,10 +7,13 @@ namespace Vorna;
 public sealed class TravelCarList : TravelPart
 {
     const int CarPerLine = 4, RoomAboveLine = 36;
-    const float PriceRoom = 40;
+    const float PriceRoom = 40, ChangeTime = 0.25f;
 
     [Bind] readonly Node box = null!;
     [Bind("box/ScrollView")] readonly List carLoop = null!;
+
+    /// <summary>Which car each card shows: what changes on it is seen to change.</summary>
+    readonly Dictionary<Node, int> seen = [];
 
     public bool IsOpen => WindowMotion.IsShown(Node);
 
@@ -32,6 +35,8 @@ public sealed class TravelCarList : TravelPart
         if (Rules.pvpState != TravelPvpState.None)
             return;
         Screen.Menu.HideMenu();
+        if (!IsOpen)
+            seen.Clear();
         WindowMotion.Show(Node, true, box);
         UpdateCarList();
         carLoop.MoveTo(Math.Max(0, (int)MathF.Ceiling(Data.TravelCarLv * 0.25f) - 1), RoomAboveLine);
@@ -47,7 +52,7 @@ public sealed class TravelCarList : TravelPart
         carLoop.Refresh((Data.ShowTravelCarList.Count + CarPerLine - 1) / CarPerLine);
     }
 
-    static ListItem? OnCarLineLoopItem(List view, int line)
+    ListItem? OnCarLineLoopItem(List view, int line)
     {
         if (view.NewItem("Line") is not { } item)
             return null;
@@ -55,8 +60,10 @@ public sealed class TravelCarList : TravelPart
         return item;
     }
 
-    static void WrapCarItem(Node item, TravelFunCarConfig car)
+    void WrapCarItem(Node item, TravelFunCarConfig car)
     {
+        var isSeen = seen.TryGetValue(item, out var before) && before == car.carConfigId;
+        seen[item] = car.carConfigId;
         var (own, id, isDamaged, isBusy) = (Data.TravelCarLv, car.carConfigId, Data.IsNeedRepair, Screen.Me.IsUpgradeOrRepairAnim);
         var (isNext, isOwn) = (id == own + 1, id == own);
         var isLocked = id > own + 1 || isNext && isDamaged;
@@ -70,8 +77,8 @@ public sealed class TravelCarList : TravelPart
         Show("UnlockCurrent", isOwn && !isDamaged);
         Show("Lock", isLocked);
         Show("Next", isNext && !isLocked);
-        Show("TxtLv", !isLocked && !isOwn);
-        Show("TxtLvCur", isOwn);
+        item.Find("TxtLv")!.SetActive(!isLocked && !isOwn);
+        item.Find("TxtLvCur")!.SetActive(isOwn);
         Show("LockNext", isOwn && isDamaged || isNext && !isDamaged);
         // The picture itself appears when it has come, even if another car has its place by then.
         Show("Picture", !isLocked);
@@ -86,33 +93,54 @@ public sealed class TravelCarList : TravelPart
             item.Find<Text>("TxtLv")!.Content = item.Find<Text>("TxtLvCur")!.Content = Level(id);
         }
         var room = isNext && !isDamaged || isOwn && isDamaged ? PriceRoom : 0;
-        icon.Node.AnchoredPosition = new(0, room - 66);
-        item.Find("TxtLv")!.AnchoredPosition = item.Find("TxtLvCur")!.AnchoredPosition = new(0, room - 196);
+        Move(icon.Node, room - 66);
+        Move(item.Find("TxtLv")!, room - 196);
+        Move(item.Find("TxtLvCur")!, room - 196);
         item.Find<Text>("LockNext/Price/Text")!.Content = RewardPicture.Short(isOwn && isDamaged ? Data.GetRepairCrystalNum() : car.needCrystalNum);
-        item.Find<Image>("LockNext")!.Style = canUpgrade || canRepair ? "btn green" : "btn grey";
+        var canPay = isOwn ? Data.GetCanRepair() : Data.GetCanUpgrade(out _);
+        item.Find<Image>("LockNext")!.Style = canPay ? "btn green" : "btn grey";
         var button = item.GetComponent<Button>()!;
         button.Interactable = true;
         Bind(button, () => OnClickCar(item, button, isNext), clear: true);
 
-        void Show(string part, bool isThere) => item.Find(part)!.SetActive(isThere);
+        void Show(string name, bool isThere)
+        {
+            var part = item.Find(name)!;
+            if (isSeen)
+            {
+                WindowMotion.Show(part, isThere);
+                return;
+            }
+            part.KillTweens(complete: true);
+            part.SetActive(isThere);
+        }
+
+        void Move(Node part, float height)
+        {
+            part.KillTweens();
+            if (isSeen)
+                part.MoveTo(new(0, height), ChangeTime).With(Eases.OutCubic);
+            else
+                part.AnchoredPosition = new(0, height);
+        }
     }
 
     static void OnClickCar(Node item, Button button, bool isNext)
     {
         var (upgrade, repair) = (item.Find("AniLvUp")!, item.Find("AniRepair")!);
-        if (upgrade.ActiveSelf)
+        if (WindowMotion.IsShown(upgrade))
         {
             Rules.OnClickUpgrade(true);
             button.Interactable = false;
             upgrade.SetActive(false);
         }
-        else if (repair.ActiveSelf && Data.GetCanRepair())
+        else if (WindowMotion.IsShown(repair) && Data.GetCanRepair())
         {
             Rules.OnClickRepair(true);
             button.Interactable = false;
             repair.SetActive(false);
         }
-        else if (repair.ActiveSelf || isNext && !Data.IsNeedRepair && !Data.GetCanUpgrade(out _) || !isNext && Data.IsNeedRepair && item.Find("Use")!.ActiveSelf && !Data.GetCanRepair())
+        else if (WindowMotion.IsShown(repair) || isNext && !Data.IsNeedRepair && !Data.GetCanUpgrade(out _) || !isNext && Data.IsNeedRepair && WindowMotion.IsShown(item.Find("Use")!) && !Data.GetCanRepair())
         {
             UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationData("travel_gold_cash_not_enough"));
         }

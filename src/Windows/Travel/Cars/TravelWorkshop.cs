@@ -8,7 +8,7 @@ namespace Vorna;
 /// <summary>The player's car becomes the next one, or as good as new.</summary>
 public sealed class TravelWorkshop : TravelPart
 {
-    const float WorkTime = 3, NewCarTime = 3.2f, ChangeTime = 1.1f, SpentTime = 1.4f, SpentRise = 100;
+    const float WorkTime = 3, NewCarTime = 3.2f, ChangeTime = 1.1f, SpentTime = 1.4f, SpentRise = 100, DriveOffTime = 0.7f;
 
     static MeTravelPlayer Me => Screen.Me;
 
@@ -65,7 +65,7 @@ public sealed class TravelWorkshop : TravelPart
         Screen.Crystals.OnRefreshCoin(crystals);
         Screen.Stars.ShowStarEffect(Me.Node.Position, () =>
         {
-            Screen.Energy.ShowWonEnergy();
+            Screen.Energy.ShowWonEnergy(Rules.IsCurrentDriveCar ? DriveOffTime : 0);
             if (reply.Rewards.Count > 0)
                 UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData(reply.Rewards));
         });

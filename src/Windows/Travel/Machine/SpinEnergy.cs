@@ -21,6 +21,7 @@ public sealed class SpinEnergy : TravelPart
     [Bind("grow/time")] readonly Text txtTime = null!;
     [Bind("auto")] readonly Node goRemindAuto = null!;
     [Bind("btn_spin/faces/cost/Img")] readonly Node imgPower = null!;
+    [Bind("btn_spin/faces/words")] readonly AlphaGroup words = null!;
     [Bind("btn_spin/TextPlusNum")] readonly Text txtPlusNum = null!;
     [Bind("btn_spin/vfx")] readonly Node energyVfxInBtn = null!;
 
@@ -100,14 +101,20 @@ public sealed class SpinEnergy : TravelPart
         (imgPower.Scale, plus.Scale, plus.AnchoredPosition) = (new(SmallIcon), new(0.6f), new(side, height));
         txtPlusNum.Content = string.Create(CultureInfo.InvariantCulture, $"+{now - old}");
         plus.SetActive(false);
+        words.Alpha = 1;
         var from = Math.Max(0, old);
         var sequence = Tweens.Sequence();
         sequence.Pause(delay)
-            .Append(imgPower.ScaleTo(LargeIcon, 0.3f).With(Eases.InOutBack)).Call(() => plus.SetActive(true))
+            .Append(imgPower.ScaleTo(LargeIcon, 0.3f).With(Eases.InOutBack)).Call(() =>
+            {
+                plus.SetActive(true);
+                WindowMotion.Fade(words, 1, 0, WindowMotion.LeaveTime);
+            })
             .Append(plus.ScaleTo(2, 0.366f).With(Eases.OutBack)).Call(() => plus.ScaleTo(1, 0.2f).Named(PlusEnergy))
             .Append(plus.MoveTo(new(5, height), 0.3f)).Call(() =>
             {
                 plus.SetActive(false);
+                WindowMotion.Fade(words, 0, 1, WindowMotion.DimTime);
                 imgPower.ScaleTo(SmallIcon, 0.15f).Named(PlusEnergy);
             })
             .Append(Tweens.Value(0, 1, 0.2f, part => UpdateEnergyUI(from + (long)((now - from) * (double)part), Data.TravelEnergy.limit)))
@@ -118,10 +125,10 @@ public sealed class SpinEnergy : TravelPart
     public void PlayPlusEnergyFrom(long start, float delay) => PlayPlusEnergy(start, Data.TravelEnergy.current, delay);
 
     /// <summary>It came with something else, like a new car.</summary>
-    public void ShowWonEnergy()
+    public void ShowWonEnergy(float delay)
     {
         if (currentEnergy >= 0 && currentEnergy < Data.TravelEnergy.current)
-            PlayPlusEnergyFrom(currentEnergy, 0);
+            PlayPlusEnergyFrom(currentEnergy, delay);
     }
 
     public void ShowEnergyFirst()

@@ -180,8 +180,8 @@ public abstract class BaseTravelPlayer : BaseBehaviour
     {
         CarConfig = config;
         (carSkeleton.Data, vornaSkeleton.Data) = (car, rider);
-        vornaSkeleton.Node.SetActive(true);
-        carSkeleton.Node.SetActive(true);
+        WindowMotion.Show(vornaSkeleton.Node, true);
+        WindowMotion.Show(carSkeleton.Node, true);
         Play(carSkeleton, GetAnimName(action, config, false));
         if (config.vornaIndex == 0)
             vornaSkeleton.Node.SetAsFirstSibling();
@@ -199,7 +199,7 @@ public abstract class BaseTravelPlayer : BaseBehaviour
         wish++;
         CarConfig = null;
         vornaSkeleton.Data = Walker;
-        vornaSkeleton.Node.SetActive(true);
+        WindowMotion.Show(vornaSkeleton.Node, true);
         carSkeleton.Node.SetActive(false);
         vornaSkeleton.Node.AnchoredPosition = System.Numerics.Vector2.Zero;
         Play(vornaSkeleton, GetAnimName(action, Controller!.noCarConfig, true));

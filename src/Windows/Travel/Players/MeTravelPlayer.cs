@@ -175,7 +175,8 @@ public sealed class MeTravelPlayer : BaseTravelPlayer
     ScheduledCall Leave(Button sign)
     {
         sign.Node.GetComponentInChildren<Animator>()?.SetTrigger("Click");
-        sign.Interactable = false;
+        // It takes no more taps, and goes in its colours.
+        sign.Node.GetOrAddComponent<AlphaGroup>().BlocksTouches = false;
         return After(ClickTime, () => sign.Node.SetActive(false), sign.Node.Name);
     }
 
@@ -231,7 +232,6 @@ public sealed class MeTravelPlayer : BaseTravelPlayer
         {
             leaving?.Cancel();
             leaving = null;
-            sign.Interactable = true;
         }
         WindowMotion.Show(sign.Node, isThere, sign.Node);
     }
@@ -270,13 +270,22 @@ public sealed class MeTravelPlayer : BaseTravelPlayer
 
     // How he is seen
 
-    public void InitMePlayerSkeleton() => PlayAnimation(IsOnTheWay && !Data.TravelInfo.IsReachTop ? TravelPlayerAnimationEnum.Run : TravelPlayerAnimationEnum.Idle);
-
-    public void CheckCarResFirstTime() => PreloadCarBundle(Data.TravelCarLv, () =>
+    public void InitMePlayerSkeleton()
     {
-        if (!IsDestroyed)
-            ShowOwnCar();
-    });
+        // Before the server has told what he drives nobody knows whether he walks.
+        if (Data.TravelCarLv >= 0)
+            PlayAnimation(IsOnTheWay && !Data.TravelInfo.IsReachTop ? TravelPlayerAnimationEnum.Run : TravelPlayerAnimationEnum.Idle);
+    }
+
+    public void CheckCarResFirstTime()
+    {
+        SetAnimationCarLv(OwnLevel);
+        PreloadCarBundle(Data.TravelCarLv, () =>
+        {
+            if (!IsDestroyed)
+                ShowOwnCar();
+        });
+    }
 
     public void ShowOwnCar()
     {

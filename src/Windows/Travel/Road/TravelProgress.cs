@@ -17,11 +17,18 @@ public sealed class TravelProgress : TravelPart
     [Bind("node_speed/txt_speed")] readonly Text txtSpeed = null!;
     [Bind("node_speed/txt_speed")] readonly Animator txtSpeedAnimator = null!;
 
-    /// <summary>On that half of the bar where the rider is not.</summary>
-    void ShowPercent(float part)
+    void ShowPercent(float part) => txtTravelProgress.Content = string.Format(CultureInfo.InvariantCulture, Fill, Math.Min(part * 100, 100));
+
+    /// <summary>The percent stands on that half of the bar where the rider is not, and gives way when he comes.</summary>
+    void KeepClear()
     {
-        txtTravelProgress.Content = string.Format(CultureInfo.InvariantCulture, Fill, Math.Min(part * 100, 100));
-        txtTravelProgress.Node.Parent!.AnchoredPosition = new Vector2(part < 0.5f ? RightHalf : LeftHalf, 0);
+        var (percent, half) = (txtTravelProgress.Node.Parent!, travelProgress.Value < 0.5f ? RightHalf : LeftHalf);
+        if (percent.AnchoredPosition.X == half)
+            WindowMotion.Show(percent, true);
+        else if (WindowMotion.IsShown(percent))
+            WindowMotion.Show(percent, false);
+        else if (!percent.ActiveSelf)
+            percent.AnchoredPosition = new Vector2(half, 0);
     }
 
     public void UpdateTravelProgress(bool writeText)
@@ -37,6 +44,7 @@ public sealed class TravelProgress : TravelPart
             return;
         // Whatever the server has told, the rider goes there and doesn't jump.
         travelProgress.Value = Math.Min(part, travelProgress.Value + Clock.FrameTime);
+        KeepClear();
         if (writeText)
             ShowPercent(part);
     }
@@ -48,7 +56,10 @@ public sealed class TravelProgress : TravelPart
         var part = currentDistance == 0 ? 0 : Math.Max(progress, travelProgress.Value);
         UpdateSpeed(loginPush);
         if (loginPush)
+        {
             travelProgress.Value = part;
+            txtTravelProgress.Node.Parent!.SetActive(false);
+        }
         ShowPercent(loginPush ? journey.InferProgress : travelProgress.Value);
         txtCurrentTravelLevel.Content = journey.CurrentSpotId.ToString(CultureInfo.InvariantCulture);
         txtNextTravelLevel.Content = journey.NextSpotId.ToString(CultureInfo.InvariantCulture);

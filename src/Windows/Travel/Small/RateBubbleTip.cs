@@ -20,7 +20,7 @@ public sealed class RateBubbleTip : Component
     {
         txtTip.Content = tip;
         txtRate.Content = string.Create(CultureInfo.InvariantCulture, $"X{maxRate}");
-        Node.SetActive(true);
+        WindowMotion.Show(Node, true, Node);
         Shown?.Invoke(true);
         hiding?.Cancel();
         hiding = After(ShowDuration, Finish);
@@ -29,7 +29,7 @@ public sealed class RateBubbleTip : Component
     public void Finish()
     {
         hiding?.Cancel();
-        Node.SetActive(false);
+        WindowMotion.Show(Node, false);
         Shown?.Invoke(false);
     }
 }

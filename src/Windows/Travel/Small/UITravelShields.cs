@@ -8,7 +8,7 @@ namespace Vorna;
 /// <summary>The shields that keep bombs off. New ones fly in one after the other; one too many breaks at the last place.</summary>
 public sealed class UITravelShields : BaseBehaviour
 {
-    const float ShieldTweenTime = 1.4f, MulShieldInterval = 0.3f, TipShowDuration = 2, AppearTime = 0.733f, FlyTime = 0.33f, LandTime = 0.167f, BreakTime = 0.1f, EffectTime = 1.1f;
+    const float ShieldTweenTime = 1.4f, MulShieldInterval = 0.3f, TipShowDuration = 2, AppearTime = 0.733f, FlyTime = 0.33f, LandTime = 0.167f, BreakTime = 0.1f, EffectTime = 1.1f, GrowTime = 0.3f;
     const float ShieldSpace = 56, StartPosX = 41, StartPosY = -32, InitScaleNormal = 0.51f, InitScaleLast = 2.4f, ShrinkTime = 0.1f;
     const string ShieldUnlockKey = "travel_shield_unlock", ShieldClickKey = "travel_click_shield";
 
@@ -56,11 +56,17 @@ public sealed class UITravelShields : BaseBehaviour
     /// <summary>Where a shield is missing, its place is seen.</summary>
     void GrowToPlaces(int n)
     {
+        var isMore = places.Count > 0;
         while (places.Count < n && placeBlueprint.Copy(Node) is { } place)
         {
             place.SetAsFirstSibling();
             place.AnchoredPosition = new Vector2(GetShieldPosX(places.Count), StartPosY);
             place.SetActive(true);
+            if (isMore)
+            {
+                place.Scale = Vector2.Zero;
+                place.ScaleTo(1, GrowTime).With(Eases.OutBack);
+            }
             places.Add(place);
         }
     }
@@ -100,13 +106,20 @@ public sealed class UITravelShields : BaseBehaviour
 
     void SetMaxShieldNum(int max)
     {
-        GetComponent<TravelShieldBackground>()!.Show(max);
+        GetComponent<TravelShieldBackground>()!.GrowTo(max, GrowTime);
         SyncToShieldNum(GetShieldNum);
         if (Data.MaxShieldCache.Value >= max)
             return;
+        Data.MaxShieldCache.Value = max;
+        StartRoutine(TellOfPlace());
+    }
+
+    /// <summary>The new car with which it comes is seen first.</summary>
+    IEnumerator TellOfPlace()
+    {
+        yield return Wait.While(static () => UITravel.Current?.Me.IsUpgradeOrRepairAnim == true);
         UITravel.Current?.Effects.PlayAt(GetRightShieldPos, "ShieldUnlocked", EffectTime);
         ShowTips(ShieldUnlockKey);
-        Data.MaxShieldCache.Value = max;
     }
 
     // The tip
