@@ -530,7 +530,12 @@ public sealed class VipTableTests : IDisposable
         GatherCards();
         Hand.Draw("enough cards");
         Hand.Tap(UIDataMgr.UIVipBingoRoom, "start");
-        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIBingo));
+        TestApp.Until(static () =>
+        {
+            // He sees his table until his cards are there, and not once more the list.
+            Assert.False(Hand.Shows(UIDataMgr.UIVipBingoRoom, "bottom"));
+            return UIManager.Inst.ExistUI(UIDataMgr.UIBingo);
+        });
         TestApp.Until(static () => VoiceFactory.Inst.IsJoined);
     }
 

@@ -36,6 +36,9 @@ public sealed class VipHandler : IBaseHandler
             case VipRoomOperation.News:
                 OnNews(reply);
                 break;
+            // His table stands there until the game does.
+            case VipRoomOperation.Start when reply.myRoomData == null:
+                return;
             case VipRoomOperation.OpenCreatePage when reply.Costs is { } costs:
                 TakeStakes(costs);
                 break;

@@ -43,6 +43,8 @@ public abstract partial class HostedLobby
 
     void InitView()
     {
+        if (!isTold)
+            WindowMotion.Fade(listNode.GetOrAddComponent<AlphaGroup>(), 0, 1, WindowMotion.DimTime);
         (isTold, isAsking) = (true, false);
         autoTargetRefreshTime = TimeHelper.ServerSeconds + autoRefreshTime;
         ChangeShowRoomList(isNeedResetPos);

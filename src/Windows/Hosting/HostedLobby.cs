@@ -63,6 +63,9 @@ public abstract partial class HostedLobby : FixedUIBase
 
     static HallData Hall => HallData.Inst;
 
+    /// <summary>It stays there while its game begins.</summary>
+    bool ShowsTable => m_myroomObj is { Node.ActiveSelf: true };
+
     VipRoomData? Own => IsBingo ? Hall.myVipBingoRoomInfo : Hall.myVipRoomInfo;
 
     List<VipRoomData> Tables => IsBingo ? Hall.vipBingoRoomListInfo : Hall.vipRoomListInfo;
@@ -135,7 +138,7 @@ public abstract partial class HostedLobby : FixedUIBase
             ShowRedPoint(false, MyVipRoomType.waitstart);
     }
 
-    void AskForList()
+    protected void AskForList()
     {
         isAsking = true;
         autoTargetRefreshTime = TimeHelper.ServerSeconds + autoRefreshTime;
@@ -164,7 +167,7 @@ public abstract partial class HostedLobby : FixedUIBase
     void ShowRows()
     {
         ScrollView.RefreshView(currentRoomInfo.Count);
-        m_noroomImg.SetActive(isTold && currentRoomInfo.Count == 0 && Own == null);
+        m_noroomImg.SetActive(isTold && currentRoomInfo.Count == 0 && !ShowsTable);
     }
 
     ListItem? OnGetItemByIndex(List list, int index)
@@ -231,7 +234,7 @@ public abstract partial class HostedLobby : FixedUIBase
 
     void PlaceList()
     {
-        var hasTable = Own != null;
+        var hasTable = ShowsTable;
         WriteTicketTime();
         ticketTip.SetActive(!hasTable && HasTicket);
         m_newRoomBtn.Node.Scale = hasTable ? Vector2.Zero : Vector2.One;
@@ -264,7 +267,7 @@ public abstract partial class HostedLobby : FixedUIBase
     void UpdateTicketTime()
     {
         WriteTicketTime();
-        if (ticketTip.ActiveSelf != (HasTicket && Own == null))
+        if (ticketTip.ActiveSelf != (HasTicket && !ShowsTable))
             PlaceList();
     }
 

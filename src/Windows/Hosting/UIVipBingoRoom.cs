@@ -32,6 +32,7 @@ public sealed class UIVipBingoRoom : HostedLobby
         {
             UIManager.Inst.HideBigLoading();
             Uncover();
+            AskForList();
         });
         Hear(EventManager.Inst.OnBingoVipRoomStart, OnBingoVipGameStart);
     }
