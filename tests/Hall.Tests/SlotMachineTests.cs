@@ -228,7 +228,11 @@ public sealed class SlotMachineTests : IDisposable
         TestApp.Run(0.5);
         var button = Hand.Part(UIDataMgr.UISlotMachine, "buttons/btnStart")!;
         Pointer.Down(button.LocalToWorld(button.Rect.Centre));
-        TestApp.Run(0.5);
+        for (var frame = 0; frame < 30; frame++)
+        {
+            TestApp.Run(1 / 60.0);
+            Assert.False(Machine.Controller.IsAuto);
+        }
         Pointer.Up(button.LocalToWorld(button.Rect.Centre));
         Assert.True(UIManager.Inst.ExistUIs(boxes));
         Array.ForEach(boxes, static box => UIManager.Inst.CloseUIForms(box));

@@ -105,6 +105,8 @@ public sealed class SlotMachineController
 
     // What the player wants
 
+    public bool CanPay => PlayerData.Inst.IsMoneyEnough(MoneyType.GOLD, Data.CurrentBet);
+
     /// <returns>True only when he can't pay.</returns>
     public bool StartSlot(bool isAuto)
     {

@@ -20,8 +20,14 @@ public sealed class SlotMachineAutoClosedState(SlotMachineController controller)
             MusicManager.Inst.FadeOutMusic(MusicFade);
     }
 
+    /// <summary>Whoever can't pay even for the next spin is told so at once.</summary>
     public void GoAuto()
     {
+        if (controller is { State: SlotMachineState.Idle, CanPay: false })
+        {
+            controller.StartSlot(isAuto: false);
+            return;
+        }
         CurrentNextState = SlotAutoMachineState.Auto;
         SwitchToNext();
     }
