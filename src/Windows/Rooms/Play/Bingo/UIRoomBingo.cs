@@ -32,6 +32,7 @@ public sealed class UIRoomBingo : MovePopup
     [Bind] readonly Button btn_rank_more = null!;
 
     bool hasAsked;
+    (State Phase, bool HasGame, bool IsEnrolled, bool IsReady)? seen;
 
     static RoomBingoLogic Logic => RoomBingoLogic.Inst;
 
@@ -82,7 +83,7 @@ public sealed class UIRoomBingo : MovePopup
 
     protected override void UpdateInfo()
     {
-        hasAsked = false;
+        (hasAsked, seen) = (false, null);
         winners.OnLeave = null;
         foreach (var page in (Node[])[settings.Node, empty, waiting.Node, play.Node, countdown, editor.Node, history.Node, winners.Node])
             page.SetActive(false);
@@ -125,6 +126,7 @@ public sealed class UIRoomBingo : MovePopup
             GameStartCountDown.Play(Math.Clamp(game!.beginAt + RoomBingoTimes.Countdown - TimeHelper.ServerSeconds, 1, RoomBingoTimes.Countdown));
             return;
         }
+        GiveWay((phase, game != null, game is { isEnrolled: true }, game is { isReady: true }));
         var isManager = RoomLogic.Inst.LogicData.isOwnerOrAdmin;
         settings.Node.SetActive(game == null && !Data.isGamePlaying && isManager);
         empty.SetActive(game == null && (Data.isGamePlaying || !isManager));
@@ -136,6 +138,14 @@ public sealed class UIRoomBingo : MovePopup
             waiting.Show(game);
         if (game != null && play.Node.ActiveSelf)
             play.Show(game);
+    }
+
+    /// <summary>One page fades into the next, unless a sheet over them is on its way.</summary>
+    void GiveWay((State Phase, bool HasGame, bool IsEnrolled, bool IsReady) next)
+    {
+        if (seen is { } last && last != next && !winners.Node.ActiveSelf && !history.Node.ActiveSelf && !editor.Node.ActiveSelf)
+            WindowMotion.Dissolve(Node);
+        seen = next;
     }
 
     void ShowEmpty()

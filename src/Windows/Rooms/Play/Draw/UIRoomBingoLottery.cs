@@ -62,6 +62,7 @@ public sealed class UIRoomBingoLottery : MovePopup
     long paidOut;
     bool isHurrying;
     State? phase;
+    (bool IsDrawing, bool HasBought)? seen;
 
     static RoomBingoLotteryLogic Logic => RoomBingoLotteryLogic.Inst;
 
@@ -122,7 +123,7 @@ public sealed class UIRoomBingoLottery : MovePopup
 
     protected override void UpdateInfo()
     {
-        phase = null;
+        (phase, seen) = (null, null);
         foreach (var page in (Node[])[settings, running, editor.Node, history.Node, moneyEffect])
             page.SetActive(false);
         Choose(chip);
@@ -181,12 +182,21 @@ public sealed class UIRoomBingoLottery : MovePopup
         if (game?.User == null)
             return;
         var isDrawing = game.Stage is State.Running or State.Result;
+        GiveWay((isDrawing, game.User.betDiamond > 0));
         settings.SetActive(!isDrawing);
         running.SetActive(isDrawing);
         if (isDrawing)
             ShowDraw(game);
         else
             ShowCards(game);
+    }
+
+    /// <summary>One page fades into the next, unless a sheet over them is on its way.</summary>
+    void GiveWay((bool IsDrawing, bool HasBought) next)
+    {
+        if (seen is { } last && last != next && !editor.Node.ActiveSelf && !history.Node.ActiveSelf)
+            WindowMotion.Dissolve(Node);
+        seen = next;
     }
 
     // Buying
