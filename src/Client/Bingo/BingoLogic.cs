@@ -203,7 +203,7 @@ public sealed class BingoLogic : SingletonLogic<BingoLogic, BingoLogicData>, IBa
             if (reply.winIndex > 0)
                 card.Bingo = reply.winIndex;
             else
-                card.punishTime = (TimeHelper.ServerSeconds + reply.punishTime) * 1000;
+                card.punishTime = TimeHelper.ServerMilliseconds + reply.punishTime * 1000L;
         }
         EventManager.Inst.OnBingoRes.Invoke(reply);
     }

@@ -9,8 +9,8 @@ namespace Vorna;
 /// <summary>One of the player's cards: its marks, its lines, and what has come of its bingo.</summary>
 public sealed class BingoMapWidget : BaseBehaviour
 {
-    const int Medals = 3, Side = 5;
-    const float TapAgain = 0.5f, FlyTime = 0.9f, FlyHeight = 110, AboveFound = 60, FoundComes = 0.2f;
+    const int Medals = 3, Side = 5, Second = 1000;
+    const float TapAgain = 0.5f, FlyTime = 0.9f, FlyHeight = 110, AboveFound = 60, FoundComes = 0.2f, FoundGoes = 0.08f;
 
     /// <summary>Rows, columns, diagonals, and the corners with the middle; x + 5 y.</summary>
     public static readonly int[][] BingoOrder =
@@ -53,7 +53,8 @@ public sealed class BingoMapWidget : BaseBehaviour
     /// <summary>The player doesn't want to hear his cards.</summary>
     public Func<bool> IsSilent { get; set; } = static () => false;
 
-    long PenaltyLeft => GameMap.punishTime / 1000 - TimeHelper.ServerSeconds;
+    /// <summary>In seconds, the last one to its end.</summary>
+    long PenaltyLeft => (GameMap.punishTime - TimeHelper.ServerMilliseconds + Second - 1) / Second;
 
     public bool IsCalled(int number) => isCalled(number);
 
@@ -158,7 +159,10 @@ public sealed class BingoMapWidget : BaseBehaviour
             var apart = System.Numerics.Vector2.Abs(older.AnchoredPosition - flying.AnchoredPosition);
             var isInTheWay = apart.X < flying.Size.X && apart.Y < flying.Size.Y + FlyHeight;
             if (isInTheWay)
-                older.Destroy();
+            {
+                older.KillTweens();
+                older.ScaleTo(0, FoundGoes).Then(older.Destroy);
+            }
             return isInTheWay;
         });
         experiences.Add(flying);
@@ -168,7 +172,7 @@ public sealed class BingoMapWidget : BaseBehaviour
 
     void SetBingoButtonState(bool isBingo)
     {
-        var isReady = isBingo && GameMap.Bingo == 0 && PenaltyLeft < 0;
+        var isReady = isBingo && GameMap.Bingo == 0 && PenaltyLeft <= 0;
         WindowMotion.Show(ready, isReady);
         btnBingo.GetComponent<Image>()!.Style = isReady ? "btn saffron" : "btn white";
         btnText.Key = isReady ? "bingo_called" : "bingo_call";
@@ -196,17 +200,22 @@ public sealed class BingoMapWidget : BaseBehaviour
     public void SetBingoState(bool init)
     {
         var hasWon = GameMap.Bingo > 0;
+        CancelScheduled(nameof(ShowMedal));
+        if (hasWon)
+            SetOrder(GameMap.Bingo);
         if (init)
             won.SetActive(hasWon);
-        else
-            WindowMotion.Show(won, hasWon);
+        else if (hasWon)
+            After(BingoMoment.LightFrom, ShowMedal);
         ShowPenalty();
         SetBingoButtonState(IsBingo);
-        if (!hasWon)
-            return;
-        SetOrder(GameMap.Bingo);
-        if (init)
-            return;
+    }
+
+    /// <summary>Until then the great moment lies over the card.</summary>
+    void ShowMedal()
+    {
+        WindowMotion.Show(won, true);
+        btnBingo.Node.SetActive(false);
         medal.Node.Scale = default;
         medal.Node.ScaleTo(1, 0.4f).With(Eases.OutBack);
     }
@@ -226,9 +235,9 @@ public sealed class BingoMapWidget : BaseBehaviour
     void ShowPenalty()
     {
         var left = PenaltyLeft;
-        var isResting = GameMap.Bingo == 0 && left >= 0 && GameMap.punishTime > 0;
+        var isResting = GameMap.Bingo == 0 && left > 0;
         bad.SetActive(isResting);
-        btnBingo.Node.SetActive(GameMap.Bingo == 0 && !isResting);
+        btnBingo.Node.SetActive(!isResting && !won.ActiveSelf);
         if (isResting && shownSeconds != left)
             txtBackward.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_too_soon"), shownSeconds = left);
     }

@@ -7,7 +7,10 @@ namespace Vorna;
 /// <summary>The great moment when the player's bingo counts, with its place. The round goes on below, and takes every tap.</summary>
 public sealed class BingoMoment : Component
 {
-    const float PlaceFrom = 0.5f, PlaceTo = 2.28f, PlaceGoes = 0.18f, LightFrom = 2.4f, LightTime = 0.2f, Longest = 3;
+    /// <summary>So long the cards below it are dark.</summary>
+    public const float LightFrom = 2.4f;
+
+    const float PlaceFrom = 0.5f, PlaceTo = 2.28f, PlaceGoes = 0.18f, LightTime = 0.2f, Longest = 3;
 
     [Bind] readonly SimpleVideoPlayer film = null!;
     [Bind] readonly Text place = null!;

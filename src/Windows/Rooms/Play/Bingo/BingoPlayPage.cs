@@ -67,7 +67,8 @@ public sealed class BingoPlayPage : BaseBehaviour
         widget.OnCall = static sn => Logic.Bingo(sn);
         widget.HasHints = static () => false;
         widget.IsSilent = static () => Data.setting.soundMute;
-        var map = new GameMap { Index = card.Sn, Bingo = card.IsBingo ? card.Rank : 0, punishTime = Data.dicLockBingo.GetValueOrDefault(card.Sn) * Second };
+        // The second in which it ends was cut off.
+        var map = new GameMap { Index = card.Sn, Bingo = card.IsBingo ? card.Rank : 0, punishTime = (Data.dicLockBingo.GetValueOrDefault(card.Sn) + 1) * Second };
         map.Grids.AddRange(card.AllCells.Select(static (cell, index) => new Grid { X = index / BingoGameCard.Side, Y = index % BingoGameCard.Side, Num = cell.Number, Click = cell.Marked }));
         widget.InitMap(map, strip.Called.Contains);
     }
@@ -93,7 +94,7 @@ public sealed class BingoPlayPage : BaseBehaviour
         if (hasWon)
             card.GameMap.Bingo = res.Value;
         else
-            card.GameMap.punishTime = Data.dicLockBingo.GetValueOrDefault(res.Card) * Second;
+            card.GameMap.punishTime = TimeHelper.ServerMilliseconds + res.Value * Second;
         card.SetBingoState(false);
         Logic.PlaySound(hasWon ? BingoVoice.Bingo : SoundDefine.BINGO_FAIL);
         if (hasWon)
