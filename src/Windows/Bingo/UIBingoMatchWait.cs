@@ -64,7 +64,7 @@ public sealed class UIBingoMatchWait : FixedUIBase
     protected override void UpdateInfo()
     {
         (_bingoMatchGameInfo, canOnClickBtn, patience) = (null, true, PatienceTicks);
-        _Close.Node.SetActive(true);
+        WindowMotion.Show(_Close.Node, true);
         _raycastImag1.SetActive(false);
         _bingos.Node.Parent!.SetActive(false);
         clock.SetActive(false);
@@ -96,7 +96,7 @@ public sealed class UIBingoMatchWait : FixedUIBase
                 return true;
             case (BingoMatchWaitOp.SUCCESS, _):
                 patience = PatienceTicks;
-                _Close.Node.SetActive(false);
+                WindowMotion.Show(_Close.Node, false);
                 return true;
             case (BingoMatchWaitOp.UPDATETIME or BingoMatchWaitOp.LOGINNORESPONSE, _):
                 return true;
@@ -236,7 +236,7 @@ public sealed class UIBingoMatchWait : FixedUIBase
     /// <summary>Once the round is being entered there is no way back.</summary>
     public override bool GoBack()
     {
-        if (_Close.Node.ActiveSelf)
+        if (WindowMotion.IsShown(_Close.Node))
             Leave();
         return true;
     }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using BingoGame;
 using ChatRoom;
 using GameHall;
@@ -171,10 +172,12 @@ public sealed class UIBingoMatching : FixedUIBase
     void ShowLevel(Node level, BingoMatchConfig stake)
     {
         var isLocked = IsLocked(stake);
-        var star = level.Find<Image>("star")!;
-        star.Node.SetActive(!isLocked);
-        star.Sprite = Pictures.Load(Stakes.IndexOf(stake) <= degreeIndex ? "Textures/Look/star" : "Textures/Look/star-off");
-        level.Find("lock")!.SetActive(isLocked);
+        var isChosen = Stakes.IndexOf(stake) <= degreeIndex;
+        var (star, padlock) = (level.Find<Image>("star")!, level.Find("lock")!);
+        // Which ones are locked can be told a moment later.
+        star.Node.SetActive(!isLocked && (isChosen || Data.DegreeLockConfig != null));
+        star.Sprite = Pictures.Load(isChosen ? "Textures/Look/star" : "Textures/Look/star-off");
+        padlock.SetActive(isLocked);
         level.Find<Text>("lock/need")!.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_level"), NeedOf(stake.Degree));
         if (isLocked || NeedOf(stake.Degree) < FirstLock || Data.DegreeUnlockState.IsUnlock(stake.Degree))
             return;
@@ -182,6 +185,12 @@ public sealed class UIBingoMatching : FixedUIBase
         Data.DegreeUnlockState.Unlock(stake.Degree);
         star.Node.Scale = default;
         star.Node.ScaleTo(1, 0.5f).With(Eases.OutBack).After(0.4f);
+        padlock.SetActive(true);
+        padlock.ScaleTo(0, 0.15f).After(0.3f).Then(() =>
+        {
+            padlock.SetActive(false);
+            padlock.Scale = Vector2.One;
+        });
     }
 
     // The cards
