@@ -135,6 +135,20 @@ public sealed class BlocksTests : IDisposable
         Assert.InRange(-place.Y, anchor.Y - 1.5f, anchor.Y);
     }
 
+    [Fact]
+    public void The_points_of_a_move_can_be_read_though_the_next_one_comes_quickly()
+    {
+        Open();
+        Drag(0, (0, 0));
+        TestApp.Run(0.2);
+        Drag(1, (4, 7 - (int)Game.CurrentShapes[1]!.raycastSize.Y));
+        TestApp.Run(0.2);
+        var board = Hand.Part(UIDataMgr.UIBlockElimination, "map")!;
+        Assert.Equal(2, board.GetComponentsInChildren<Text>().Count(static text => text.Content?.StartsWith('+') == true && text.Node.Scale.X > 0.9f));
+        TestApp.Run(2);
+        Assert.Single(board.GetComponentsInChildren<BlockEliminationAddScoreWidget>());
+    }
+
     void FillTwoRows()
     {
         Open();

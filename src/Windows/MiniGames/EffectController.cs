@@ -9,6 +9,8 @@ namespace Vorna;
 /// <param name="lifeTime">Seconds.</param>
 public sealed class EffectController<T>(Node template, Node parent, Component owner, float lifeTime) where T : SceneNodePool, new()
 {
+    const float Quick = 0.1f;
+
     readonly List<(Node Effect, double End)> activeEffects = [];
 
     public Node? PlayEffect()
@@ -37,8 +39,32 @@ public sealed class EffectController<T>(Node template, Node parent, Component ow
         {
             var apart = Vector2.Abs(activeEffects[i].Effect.LocalPosition - place);
             if (apart.X < room.X && apart.Y < room.Y)
-                Retire(i);
+                Shrink(i);
         }
+    }
+
+    /// <summary>What is to be read here already.</summary>
+    public Node? Near(Vector2 place, Vector2 room) => activeEffects.Find(active =>
+    {
+        var apart = Vector2.Abs(active.Effect.LocalPosition - place);
+        return active.End > Clock.Time + Quick && apart.X < room.X && apart.Y < room.Y;
+    }).Effect;
+
+    /// <summary>The next one takes the place of all.</summary>
+    public void MakeWay()
+    {
+        for (var i = 0; i < activeEffects.Count; i++)
+            Shrink(i);
+    }
+
+    void Shrink(int index)
+    {
+        var (effect, end) = activeEffects[index];
+        if (end <= Clock.Time + Quick)
+            return;
+        effect.KillTweens();
+        effect.ScaleTo(0, Quick);
+        activeEffects[index] = (effect, Clock.Time + Quick);
     }
 
     public void ClearAllEffects()

@@ -9,37 +9,82 @@ public abstract class PoppingWidget : Component
 {
     protected const float Grow = 0.3f, Stay = 0.5f, Quick = 0.1f;
 
+    double shownUntil;
+
+    /// <summary>What was said last, while it is still read where it stands.</summary>
+    Node? last;
+
     protected override void OnCreated() => Node.Scale = default;
 
     /// <param name="place">In the parent's own coordinates.</param>
-    protected void Pop(Vector2 place, float delay = 0)
+    protected void Pop(string words, Vector2 place, float delay = 0)
     {
         Tweens.Kill(this);
+        LeaveLast();
+        GetComponent<Text>()!.Content = words;
         (Node.Scale, Node.SizeDelta) = (Vector2.One, GetComponent<Text>()!.PreferredSize);
         Node.LocalPosition = place;
         Node.ClampToParent();
         Node.Scale = default;
+        EndLast(Node.LocalPosition, Node.Size);
+        shownUntil = Clock.Time + delay + Grow + Stay;
         Tweens.Sequence().Pause(delay).Append(Node.ScaleTo(1, Grow).With(Eases.OutBack)).Pause(Stay).Append(Node.ScaleTo(0, Grow).With(Eases.OutQuad)).Named(this);
+    }
+
+    /// <summary>The next move can come before the points of this one have been read.</summary>
+    void LeaveLast()
+    {
+        Shrink(last);
+        last = null;
+        if (Node.Scale.X <= 0)
+            return;
+        last = Node.Copy(Node.Parent!);
+        last.Scale = Node.Scale;
+        var left = (float)(shownUntil - Clock.Time);
+        if (left > 0)
+            last.ScaleTo(1, Quick);
+        last.ScaleTo(0, left > 0 ? Grow : Quick).After(Math.Max(left, 0)).Then(last.Destroy);
+    }
+
+    void EndLast(Vector2 place, Vector2 room)
+    {
+        if (last.Alive() is { } old && IsNear(old, place, room))
+            Shrink(old);
+    }
+
+    static void Shrink(Node? old)
+    {
+        old = old.Alive();
+        old?.KillTweens();
+        old?.ScaleTo(0, Quick).Then(old.Destroy);
+    }
+
+    static bool IsNear(Node words, Vector2 place, Vector2 room)
+    {
+        var apart = Vector2.Abs(words.LocalPosition - place);
+        return apart.X < room.X && apart.Y < room.Y;
     }
 
     protected void Leave()
     {
         Tweens.Kill(this);
         Node.ScaleTo(0, Quick).Named(this);
+        shownUntil = 0;
     }
 
     /// <summary>Something else is to be read here now.</summary>
     /// <param name="room">How far apart they are at least, in width or in height.</param>
     public void MakeWay(Vector2 place, Vector2 room)
     {
-        var apart = Vector2.Abs(Node.LocalPosition - place);
-        if (apart.X < room.X && apart.Y < room.Y)
+        EndLast(place, room);
+        if (IsNear(Node, place, room))
             Leave();
     }
 
     public void Hide()
     {
         Tweens.Kill(this);
+        last.Alive()?.Destroy();
         Node.Scale = default;
     }
 }
@@ -47,17 +92,15 @@ public abstract class PoppingWidget : Component
 /// <summary>The points of a move.</summary>
 public sealed class BlockEliminationAddScoreWidget : PoppingWidget
 {
-    public void ShowAddScore(long score, Vector2 place)
-    {
-        GetComponent<Text>()!.Content = "+" + score.ToString("N0", CultureInfo.InvariantCulture);
-        Pop(place);
-    }
+    public void ShowAddScore(long score, Vector2 place) => Pop("+" + score.ToString("N0", CultureInfo.InvariantCulture), place);
 }
 
 /// <summary>Praise for a good move, in three steps.</summary>
 public sealed class EvaluationWidget : PoppingWidget
 {
     const float Below = 100, Delay = 0.2f;
+
+    static readonly Vector2 pointsRoom = new(240, 100);
 
     static readonly string[] words = ["puzzle_good", "puzzle_great", "puzzle_superb"];
 
@@ -71,11 +114,11 @@ public sealed class EvaluationWidget : PoppingWidget
         if (step < 0)
         {
             // The points of this move can come where the last one was praised.
-            Leave();
+            MakeWay(place, pointsRoom);
             return place;
         }
-        GetComponent<Text>()!.Content = LocalizationManager.GetLocalizationData(words[step]);
-        Pop(place, Delay);
+        Leave();
+        Pop(LocalizationManager.GetLocalizationData(words[step]), place, Delay);
         return place - new Vector2(0, Below);
     }
 }

@@ -19,6 +19,7 @@ public sealed class UIBlockElimination : MainUIBase
     const float AbovePraise = 110;
 
     static readonly int[] praiseFrom = [30, 70, 120];
+    static readonly Vector2 comboRoom = new(300, 90);
 
     /// <summary>From so many hits in a row on the heart has another colour.</summary>
     static readonly (int Combo, string Picture)[] hearts = [(4, "heart-blue"), (6, "heart-rose"), (8, "heart-yellow"), (10, "heart-colours")];
@@ -101,6 +102,7 @@ public sealed class UIBlockElimination : MainUIBase
         MusicManager.Inst.FadeOutMusic(MusicFade);
         // The last move was not shown to its end.
         txtScore.SetTargetDirectly(Data.Score);
+        HideWords();
         // The game can have come while another page lay over the window.
         if (controller.CurState == MiniGameState.WaitingStart && Data.RoomId != 0
             || controller.CurState == MiniGameState.WaitingRevive && !UIManager.Inst.ExistUI(UIDataMgr.UIBlockEliminationRevive))
@@ -157,13 +159,18 @@ public sealed class UIBlockElimination : MainUIBase
     {
         HidePreview();
         burstEffects.ClearAllEffects();
-        comboEffects.ClearAllEffects();
-        addScoreWidget.Hide();
-        evaluationWidget.Hide();
+        HideWords();
         clear.Node.Parent!.SetActive(false);
         flashes.ShowRows(Array.Empty<int>(), static (_, _) => { });
         foreach (var block in blocks)
             block.Node.SetActive(false);
+    }
+
+    void HideWords()
+    {
+        comboEffects.ClearAllEffects();
+        addScoreWidget.Hide();
+        evaluationWidget.Hide();
     }
 
     void OnStarted(StartMiniGameResp reply)
@@ -294,8 +301,7 @@ public sealed class UIBlockElimination : MainUIBase
 
     public void ShowComboEffect(int count, Vector2 cell)
     {
-        // The last number can lie at the same place.
-        comboEffects.ClearAllEffects();
+        comboEffects.MakeWay();
         if (comboEffects.PlayEffect() is { } effect)
         {
             var number = effect.GetComponent<Text>()!;
@@ -304,6 +310,8 @@ public sealed class UIBlockElimination : MainUIBase
             effect.LocalPosition = PlaceIn(bursts, cell) + new Vector2(0, AbovePraise);
             effect.Scale = Vector2.One;
             effect.ClampToParent();
+            addScoreWidget.MakeWay(effect.LocalPosition, comboRoom);
+            evaluationWidget.MakeWay(effect.LocalPosition, comboRoom);
             effect.KillTweens();
             effect.Scale = default;
             effect.ScaleTo(1, 0.3f).With(Eases.OutBack);
@@ -322,6 +330,9 @@ public sealed class UIBlockElimination : MainUIBase
     public void AddScore(int score, Vector2 place)
     {
         txtScore.SetTargetDynamic(Data.Score, true);
+        // They come late in a row of hits, and the next one can be counted there.
+        if (comboEffects.Near(place, comboRoom) is { } number)
+            place.Y = number.LocalPosition.Y - AbovePraise;
         addScoreWidget.ShowAddScore(score, place);
     }
 
