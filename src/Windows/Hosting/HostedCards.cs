@@ -107,6 +107,12 @@ public abstract class HostedCards : FixedUIBase
     }
 
     protected abstract void Send();
+
+    protected void AwaitTable()
+    {
+        Creat.IsBusy = true;
+        After(HostedTable.Patience, DestroyUIForm);
+    }
 }
 
 /// <summary>One's own round of bingo: how hard it is, and how many cards one plays.</summary>
@@ -133,6 +139,16 @@ public sealed class UIVipBingoCreatRoom : HostedCards
         _currentDegreeLevel = Math.Max(1, PlayerPrefsUtil.GetIntWithID(PPDefine.Bingo_VipRoom_Degree, 1, ""));
     }
 
+    protected override void RegisterEvents()
+    {
+        base.RegisterEvents();
+        Hear<VipRoomResponse>(Command.VipRoom, reply =>
+        {
+            if (reply.Op == VipRoomOperation.Create)
+                DestroyUIForm();
+        });
+    }
+
     void Step(int by)
     {
         _currentDegreeLevel = Math.Clamp(_currentDegreeLevel + by, 1, Math.Max(1, Prices.Count));
@@ -153,7 +169,7 @@ public sealed class UIVipBingoCreatRoom : HostedCards
     {
         if (!HostedRight.Check() || _currentCardGold == 0)
             return;
-        DestroyUIForm();
+        AwaitTable();
         HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Create, new VipRoomRequestData
         {
             gamepay = _currentCardGold,

@@ -6,6 +6,9 @@ namespace Vorna;
 /// <summary>What the list and the own table show alike.</summary>
 static class HostedTable
 {
+    /// <summary>The page on which one opens a table goes when that is there, or after this time: before, it would uncover the list once more.</summary>
+    public const float Patience = 1;
+
     const int Seats = 4;
 
     /// <summary>A full table is about to begin.</summary>

@@ -92,6 +92,11 @@ public sealed class UIVipCreatRoom : FixedUIBase
             canCreat = false;
             After(AfterInvitation, LetCreate);
         });
+        Hear<VipRoomResponse>(Command.VipRoom, reply =>
+        {
+            if (reply.Op == VipRoomOperation.Create)
+                DestroyUIForm();
+        });
         Hear<GameRankConfigResponse>(MessageTypeV2.GameRankConfigCmd, ShowActivity);
         Hear<ActivityPropConfigResponse>(MessageTypeV2.ActivityPropConfigCmd, _ => ShowActivity(LdActivityLogic.Inst.ActivityConfig.Value));
         Hear<NewTeamModeConfigResponse>(MessageTypeV2.NewTeamModeConfigCmd, _ => CheckTeamRule());
@@ -232,7 +237,8 @@ public sealed class UIVipCreatRoom : FixedUIBase
         if (!canCreat || !HostedRight.Check() || !PlayerData.Inst.CostMoney(MoneyType.GOLD, gameBet) || !MatchLogic.IsHallThere())
             return;
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIInvite);
-        DestroyUIForm();
+        Creat.IsBusy = true;
+        After(HostedTable.Patience, DestroyUIForm);
         HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Create, new VipRoomRequestData
         {
             gamepay = gameBet,
