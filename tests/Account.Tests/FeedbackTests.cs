@@ -53,6 +53,17 @@ public sealed class FeedbackTests : IDisposable
     }
 
     [Fact]
+    public void What_fills_the_screen_does_not_grow_like_a_box()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISetting);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILanguage);
+        Assert.Equal((1, true), (Scale(UIDataMgr.UISetting), Scale(UIDataMgr.UILanguage) < 1));
+
+        static float Scale(UIData window) => UIManager.Inst.GetUI(window)!.Node.Find("Panel")!.Scale.X;
+    }
+
+    [Fact]
     public void A_letter_whose_answer_got_lost_is_written_once_and_said_to_have_arrived()
     {
         const string Letter = VornaSwagger.VornaSwaggerProtocal.FeedbackMsgAdd;

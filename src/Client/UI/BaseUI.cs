@@ -20,7 +20,7 @@ public abstract class BaseUI : BaseBehaviour
     /// <summary>A static window stays when a full-screen window opens.</summary>
     public bool IsStatic { get; protected set; }
 
-    /// <summary>A box that fills the screen: what was there gives way to it as to any other page.</summary>
+    /// <summary>A box that fills the screen: it comes and goes as any other page does.</summary>
     public virtual bool IsPage => false;
 
     /// <summary>The navigation bar stays when this window opens.</summary>

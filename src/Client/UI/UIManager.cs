@@ -258,9 +258,11 @@ public sealed partial class UIManager : Singleton<UIManager>
         Tidying.Inst.Soon();
     }
 
-    static void Hide(BaseUI window, Action? closed, bool anim)
+    void Hide(BaseUI window, Action? closed, bool anim)
     {
-        if (anim)
+        if (anim && window.IsPage)
+            LeavePage();
+        if (anim && !window.IsPage)
             window.Hiding(closed);
         else
             window.HideImemediately(closed);
@@ -356,7 +358,8 @@ public sealed partial class UIManager : Singleton<UIManager>
 
     public void SetMask()
     {
-        if (TopestPop.MaskOwner is not { } owner)
+        // Nobody sees what lies behind a page.
+        if (TopestPop.MaskOwner is not { IsPage: false } owner)
         {
             Darken(SKColors.Transparent);
             return;

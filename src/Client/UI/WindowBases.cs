@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -13,6 +14,15 @@ public abstract class BoxUIBase : BaseUI
     Action? hidden;
     bool leaving;
     long hiddenIn = -1;
+
+    public override bool IsPage => HasGround(Node) || IsPanelPage;
+
+    /// <summary>On a page that stands behind its panel, the panel comes like a box.</summary>
+    bool IsPanelPage => Node.Find("Panel") is not { } panel ? HasGround(Node) : Fills(panel) && HasGround(panel);
+
+    static bool HasGround(Node page) => page.Children.FirstOrDefault() is { } ground && Fills(ground) && ground.GetComponent<Image>() is { IsOpaque: true };
+
+    static bool Fills(Node part) => (part.AnchorMin, part.AnchorMax, part.SizeDelta) == (Vector2.Zero, Vector2.One, Vector2.Zero);
 
     protected override void OnAwake()
     {
@@ -33,7 +43,10 @@ public abstract class BoxUIBase : BaseUI
     protected virtual void Enter()
     {
         m_canvas.Alpha = 1;
-        WindowMotion.Enter(m_panel, OnDisPlayFinish);
+        if (IsPanelPage)
+            OnDisPlayFinish();
+        else
+            WindowMotion.Enter(m_panel, OnDisPlayFinish);
     }
 
     /// <summary>A box grows a little smaller meanwhile, a whole page doesn't.</summary>

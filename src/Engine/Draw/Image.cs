@@ -186,7 +186,8 @@ public class Image : Graphic
         return top < bottom ? new SKRect(0, top, size.Width, bottom) : SKRect.Empty;
     }
 
-    bool IsOpaque =>
+    /// <summary>Nothing shines through, but for round corners.</summary>
+    public bool IsOpaque =>
         type != ImageType.Filled && Color.Alpha == 255 && !Box.Corners.IsOval && (HasBox
             ? Box.Fill is { IsOpaque: true } && Box.Stroke is null or { Fill.IsOpaque: true }
             : Shown is { Texture.IsDisposed: false } shown ? !aspect && shadow == null && (shown.Texture.IsOpaque || IsKnownOpaque(shown)) : HasColor);

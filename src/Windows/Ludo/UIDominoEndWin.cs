@@ -46,8 +46,6 @@ public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults
 
     static LDGameManager Game => LDGameManager.Inst;
 
-    public override bool IsPage => true;
-
     protected override void InitComponent()
     {
         UIManager.Inst.DestoryUIForms(UIDataMgr.UILDEmojiChat);
