@@ -15,10 +15,5 @@ public sealed class MoreBelow : Component
     protected override void OnCreated() => sign.onClick.Add(() =>
         view.Content?.MoveTo(view.Content.AnchoredPosition + new System.Numerics.Vector2(0, Math.Min(Left, view.Viewport.Size.Y * 0.8f)), MoveTime).With(Eases.InOutSine));
 
-    protected override void OnUpdate()
-    {
-        var isMore = Left > Noticeable;
-        if (sign.Node.ActiveSelf != isMore)
-            sign.Node.SetActive(isMore);
-    }
+    protected override void OnUpdate() => WindowMotion.Show(sign.Node, Left > Noticeable, sign.Node);
 }
