@@ -148,6 +148,23 @@ public sealed class FriendSearchTests : IDisposable
     }
 
     [Fact]
+    public void Whether_a_friend_needs_help_is_said_once_it_is_known()
+    {
+        const string Help = VornaSwagger.VornaSwaggerProtocal.AccountGameHelpSkinchest;
+        client.Server.Play(static (LateAnswers late) => late.Hold(Help));
+        TestClient.LogIn();
+        var friend = client.Server.Play((ComputerPlayers computers) => computers.All().First().Id);
+        client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, friend));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISocial);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UISocial, "friendItem"));
+        Assert.False(IsOffered());
+        client.Server.Play(static (LateAnswers late) => late.Release(Help));
+        TestApp.Until(IsOffered);
+
+        static bool IsOffered() => Array.Exists(["btn_help", "btn_receive", "btn_one_key_operation"], static button => Hand.Shows(UIDataMgr.UISocial, button));
+    }
+
+    [Fact]
     public void The_longest_name_of_a_room_keeps_clear_of_the_buttons_beside_a_friend()
     {
         TestClient.LogIn();

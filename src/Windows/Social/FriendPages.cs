@@ -50,8 +50,9 @@ public sealed class UIFriendsPanel : UIToggleBase
         m_helpText.Content = Help.help_datas.Value == null ? "" : $"{received} / {most}";
         helpBar.FillAmount = most > 0 ? (float)received / most : 0;
         var canHelp = Help.CheckHasHelpOrReceive;
-        btn_one_key_operation.Node.SetActive(canHelp);
-        btn_one_key_operation_disactive.Node.SetActive(!canHelp);
+        var isKnown = Help.help_datas.Value != null;
+        WindowMotion.Show(btn_one_key_operation.Node, isKnown && canHelp);
+        WindowMotion.Show(btn_one_key_operation_disactive.Node, isKnown && !canHelp);
     }
 
     void ShowFriendNum()

@@ -19,6 +19,7 @@ public sealed class SocialItem : Component
     [Bind] readonly Button m_friendBtn = null!;
     [Bind] readonly Button m_spectate = null!;
     [Bind] readonly Button m_invite = null!;
+    [Bind] readonly AlphaGroup help = null!;
     [Bind] readonly Button btn_receive = null!;
     [Bind] readonly Button btn_return = null!;
     [Bind] readonly Button btn_help = null!;
@@ -52,10 +53,12 @@ public sealed class SocialItem : Component
 
     void ShowHelp()
     {
+        var isKnown = Help.help_datas.Value != null;
+        Reveal(help, isKnown);
         var state = Help.GetButtonState(m_mePlayerShowInfo?.Idx ?? 0);
         Button[] buttons = [btn_receive, btn_return, btn_help, btn_help_none];
         for (var place = 0; place < buttons.Length; place++)
-            buttons[place].Node.SetActive(place == (int)state);
+            buttons[place].Node.SetActive(isKnown && place == (int)state);
     }
 
     public void SetFriendBasicInfo(PlayerShowInfo? info, bool show, bool gameFri)
@@ -85,8 +88,18 @@ public sealed class SocialItem : Component
             return;
         ShowHelp();
         var room = GameDataExtend.dictUserCurrentRoomDatas.GetValueOrDefault(friend.Idx)?.RoomName;
+        Reveal(line.Note.Node.GetOrAddComponent<AlphaGroup>(), friend.placeId == Away || GameDataExtend.IsKnown(friend.Idx));
         line.Note.Content = !string.IsNullOrEmpty(room) ? Text.Literal(KestroHelper.OptimizeText(line.Note, room, room.Length, WidthOfPlace)) : Presence.WordFor(friend);
         line.Note.Color = SkiaSharp.SKColor.Parse(friend.placeId == Away || friend.IsSpectate() ? "#4A677C" : "#1FA455");
+    }
+
+    /// <summary>Nothing stands there that the answer would change a moment later.</summary>
+    static void Reveal(AlphaGroup part, bool isKnown)
+    {
+        if (isKnown == part.BlocksTouches)
+            return;
+        part.BlocksTouches = isKnown;
+        WindowMotion.Fade(part, 0, isKnown ? 1 : 0, WindowMotion.DimTime);
     }
 
     void OpenChat()

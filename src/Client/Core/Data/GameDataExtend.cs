@@ -20,6 +20,9 @@ public static class GameDataExtend
 
     public static bool isRequestFriendsRoomState => state.Value.IsAsking;
 
+    /// <summary>Whether it was said in which room he is, or can't be said.</summary>
+    public static bool IsKnown(long player) => !state.Value.IsAsking || dictUserCurrentRoomDatas.ContainsKey(player);
+
     public static void RequestFriendsInRoomState()
     {
         if (state.Value.IsAsking)
@@ -31,17 +34,19 @@ public static class GameDataExtend
         }
         state.Value.IsAsking = true;
         RoomLogic.RequestMultiUserCurrentRoom([.. friends.Select(static friend => (long)friend.Idx)])
-            .Then(Take).Finally(static () => state.Value.IsAsking = false);
+            .Then(Take).Finally(static () =>
+            {
+                state.Value.IsAsking = false;
+                EventManager.Inst.OnGameFriendsInRoomState.Invoke();
+            });
     }
 
     static void Take(RespMultiUserCurrentRoom reply)
     {
-        state.Value.IsAsking = false;
         // Until now the last ones stood there, or their names would flicker with each news of a friend.
         dictUserCurrentRoomDatas.Clear();
         foreach (var room in reply.Lists)
             dictUserCurrentRoomDatas[room.UserId] = room;
-        EventManager.Inst.OnGameFriendsInRoomState.Invoke();
     }
 
     /// <summary>Answers at most once whether somebody is in a room that others may know of.</summary>
