@@ -23,6 +23,17 @@ public sealed class JourneyTests : OnTheRoad
     }
 
     [Fact]
+    public void Whoever_drives_is_not_seen_on_foot_before_his_car_has_come()
+    {
+        TestClient.LogIn();
+        Place(stop: 20, car: 6);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravel, false);
+        TestApp.Until(static () => Stands("carSkeleton"), meanwhile: static () => Assert.False(Stands("vornaSkeleton") && !Stands("carSkeleton")));
+
+        static bool Stands(string figure) => UITravel.Current?.Me.Node.Find(figure)!.ActiveSelf == true;
+    }
+
+    [Fact]
     public void The_next_car_brings_energy_that_is_seen_at_once()
     {
         SetOut(stop: 3, car: 1);

@@ -8,12 +8,13 @@ namespace Vorna;
 public sealed class TravelTalk : BaseBehaviour
 {
     const float ShowDuration = 10, DeltaDuration = 30, StartDuration = 15, GroupInnerDuration = 1, ShowEmojiDuration = 1.5f;
-    const float MaxTextWidth = 398.2f, Margin = 20;
+    const float MaxTextWidth = 398.2f, Margin = 20, PointPlace = 59, Aside = 30;
     const int CountryTalkIndex = 4, None = -1;
 
     [Bind] readonly Text txtContent = null!;
     [Bind] readonly Node goEmoji = null!;
     [Bind] readonly Node rtBg = null!;
+    [Bind("rtBg/point")] readonly Node point = null!;
     [Bind] readonly Node goContainer = null!;
 
     readonly List<string[][]> _showNormalWords = [], _showCountryWords = [];
@@ -88,6 +89,10 @@ public sealed class TravelTalk : BaseBehaviour
         txtContent.Node.Size = new Vector2(width, 0);
         txtContent.Node.Size = new Vector2(width, txtContent.PreferredHeight);
         rtBg.Size = txtContent.Node.Size + new Vector2(Margin * 2);
+        // Where one reads from the right, the offers stand on this side of the road, which doesn't turn round.
+        var start = PointPlace + (Direction.RightToLeft ? Aside : 0);
+        rtBg.AnchoredPosition = rtBg.AnchoredPosition with { X = -start };
+        point.AnchoredPosition = point.AnchoredPosition with { X = start };
         Pop();
     }
 
