@@ -9,7 +9,7 @@ public sealed class TravelEffects : Component
     const float ShieldTime = 2, ShakeTime = 1, ShakeWay = 30, ShakesASecond = 50;
 
     /// <summary>So long after their beginning the effects of a hit and of a shield have the bomb there.</summary>
-    public const float Meets = 0.62f;
+    public const float Meets = 0.56f;
 
     /// <summary>The top of a shield, seen from what it covers: there it throws a bomb back, which comes no nearer.</summary>
     public static readonly Vector2 ShieldTop = new(0, 250);

@@ -75,10 +75,10 @@ public sealed class SpinEnergy : TravelPart
     {
         var energy = Data.TravelEnergy;
         var grows = energy.current < energy.limit;
-        goGrowEnergy.SetActive(grows);
+        WindowMotion.Show(goGrowEnergy, grows);
         if (grows)
             txtTime.Content = TimeLeft(energy.nextRestore / 1000 - TimeHelper.ServerSeconds);
-        goRemindAuto.SetActive(!grows && TravelMachine.CanHold && Data.IsCompleteBeginner && Rules.slotAutoStateMachine.GetCurrentState() is SlotAutoClosedState);
+        WindowMotion.Show(goRemindAuto, !grows && TravelMachine.CanHold && Data.IsCompleteBeginner && Rules.slotAutoStateMachine.GetCurrentState() is SlotAutoClosedState);
     }
 
     static string TimeLeft(long seconds)
