@@ -98,7 +98,7 @@ public sealed class BlockEliminationAddScoreWidget : PoppingWidget
 /// <summary>Praise for a good move, in three steps.</summary>
 public sealed class EvaluationWidget : PoppingWidget
 {
-    const float Below = 100, Delay = 0.2f;
+    const float Below = 112, Delay = 0.2f;
 
     static readonly Vector2 pointsRoom = new(240, 100);
 

@@ -310,8 +310,9 @@ public sealed class UIBlockElimination : MainUIBase
             effect.LocalPosition = PlaceIn(bursts, cell) + new Vector2(0, AbovePraise);
             effect.Scale = Vector2.One;
             effect.ClampToParent();
-            addScoreWidget.MakeWay(effect.LocalPosition, comboRoom);
-            evaluationWidget.MakeWay(effect.LocalPosition, comboRoom);
+            var place = map.WorldToLocal(effect.Position);
+            addScoreWidget.MakeWay(place, comboRoom);
+            evaluationWidget.MakeWay(place, comboRoom);
             effect.KillTweens();
             effect.Scale = default;
             effect.ScaleTo(1, 0.3f).With(Eases.OutBack);
@@ -325,14 +326,21 @@ public sealed class UIBlockElimination : MainUIBase
     }
 
     /// <summary>Says where the points go.</summary>
-    public Vector2 ShowEvaluation(int score, Vector2 cell) => evaluationWidget.Show(score, PlaceIn(map, cell), praiseFrom);
+    public Vector2 ShowEvaluation(int score, Vector2 cell)
+    {
+        var place = PlaceIn(map, cell);
+        var points = evaluationWidget.Show(score, place, praiseFrom);
+        if (points != place)
+            addScoreWidget.MakeWay(place, comboRoom);
+        return points;
+    }
 
     public void AddScore(int score, Vector2 place)
     {
         txtScore.SetTargetDynamic(Data.Score, true);
         // They come late in a row of hits, and the next one can be counted there.
-        if (comboEffects.Near(place, comboRoom) is { } number)
-            place.Y = number.LocalPosition.Y - AbovePraise;
+        if (comboEffects.Near(words.WorldToLocal(map.LocalToWorld(place)), comboRoom) is { } number)
+            place.Y = map.WorldToLocal(number.Position).Y - AbovePraise;
         addScoreWidget.ShowAddScore(score, place);
     }
 
