@@ -34,6 +34,9 @@ public sealed class SeatPlayer : Component
 
     readonly Queue<(long Gift, double LandsAt)> micGiftQueue = [];
 
+    /// <summary>Null before the seat has shown anything.</summary>
+    long? shown;
+
     static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
 
     public int Mic { get; private set; }
@@ -48,7 +51,7 @@ public sealed class SeatPlayer : Component
     public float HeadSize => place.Rect.Width * Node.Scale.X;
 
     /// <summary>Who sits there, as it is shown; 0 for nobody.</summary>
-    public long UserId { get; private set; }
+    public long UserId => shown ?? 0;
 
     /// <summary>A double tap on somebody who can be seen.</summary>
     public Action<SeatPlayer>? OnDoubleClickEvent { get; set; }
@@ -86,19 +89,26 @@ public sealed class SeatPlayer : Component
             MicOperateFactory.CreateMicOperate(me.GetUserRole()).DoMicOperate(Mic);
     }
 
-    public void Show(int number)
+    /// <param name="isSeen">Whoever sits down or stands up does so before the player's eyes.</param>
+    public void Show(int number, bool isSeen = false)
     {
         Mic = number;
         var user = Seats.GetUserModelByMic(number);
-        if (UserId != (user?.GetUserId() ?? 0))
+        var id = user?.GetUserId() ?? 0;
+        var isOther = shown != id;
+        if (isOther)
         {
             ClearmGiftQueue();
             light.Play(0);
+            if (user != null)
+                Clear();
         }
-        UserId = user?.GetUserId() ?? 0;
-        place.SetActive(user == null);
-        person.SetActive(user != null);
-        names.SetActive(user != null && !IsSmall);
+        WindowMotion.Show(place, user == null, place);
+        WindowMotion.Show(person, user != null, person);
+        WindowMotion.Show(names, user != null && !IsSmall);
+        if (isOther && (!isSeen || shown == null))
+            EndMotion();
+        shown = id;
         note.Node.SetActive(!IsSmall);
         mic.Node.SetActive(!IsSmall);
         Touch.onDoubleClick = user is { CanBeSeen: true } ? _ => OnDoubleClickEvent?.Invoke(this) : null;
@@ -115,6 +125,20 @@ public sealed class SeatPlayer : Component
         waves.Enter(user);
         mic.Enter(user);
         camera.Enter(user);
+    }
+
+    /// <summary>Whoever comes is not seen in what the last one leaves.</summary>
+    void Clear()
+    {
+        EndMotion();
+        person.SetActive(false);
+        names.SetActive(false);
+    }
+
+    void EndMotion()
+    {
+        foreach (var part in (Node[])[place, person, names])
+            part.KillTweens(complete: true);
     }
 
     void ShowEmpty(bool isLocked)

@@ -100,7 +100,7 @@ public sealed partial class SeatGroupView : Component, IRoomMicView
     {
         if (GetSeat(mic) is not { } seat)
             return;
-        seat.Show(mic);
+        seat.Show(mic, isSeen: true);
         seat.Node.GetOrAddComponent<AlphaGroup>().Alpha = alpha;
         bigVideo.Refresh();
     }
@@ -147,7 +147,7 @@ public sealed partial class SeatGroupView : Component, IRoomMicView
     }
 
     /// <summary>The player's microphone has changed.</summary>
-    public void RefreshMe() => GetMySeat()?.Show(Seats.GetMyUserModel()!.GetMicOrder());
+    public void RefreshMe() => GetMySeat()?.Show(Seats.GetMyUserModel()!.GetMicOrder(), isSeen: true);
 
     /// <summary>Whom the player doesn't want to hear makes no waves.</summary>
     void ShowSpeaker(string userId, float volume)

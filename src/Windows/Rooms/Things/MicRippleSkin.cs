@@ -22,6 +22,7 @@ public sealed class MicRippleSkin : Component
         if (speaker == user)
             return;
         Leave();
+        Hide();
         speaker = user;
         Follow(user.micRipple, Wear);
         Wear(user.micRipple.Value);
@@ -31,7 +32,9 @@ public sealed class MicRippleSkin : Component
     {
         StopHearing(speaker?.micRipple, Wear);
         speaker = null;
-        Hide();
+        CancelScheduled();
+        if (isSpeaking)
+            Fade();
     }
 
     /// <summary>His own are mostly here in a moment, and nobody sees others before them.</summary>
