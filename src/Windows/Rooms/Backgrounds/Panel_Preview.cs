@@ -95,6 +95,7 @@ public sealed class BackgroundGoodsProviewItem : Component
     /// <summary>Before the shop is asked again.</summary>
     const float Moment = 0.1f;
 
+    [Bind] readonly Image small = null!;
     [Bind] readonly Image img_icon = null!;
     [Bind] readonly MediaPlayerDisplay mediaPlayerDisplay = null!;
     [Bind] readonly Node img_tag_time = null!;
@@ -133,8 +134,7 @@ public sealed class BackgroundGoodsProviewItem : Component
         if (shown == null)
             return;
         text_name.Content = shown.name;
-        img_icon.Sprite = null;
-        AssetBundleManager.Inst.LoadAssetBundle<TextureBundle>($"{shown.bundleId}", img_icon, bundle => img_icon.Sprite = bundle.texture == null ? null : new Sprite(bundle.texture));
+        ShowPicture(shown);
         mediaPlayerDisplay.Node.SetActive(shown.isAnimation);
         if (shown.isAnimation)
             mediaPlayerDisplay.Play($"10{shown.id}");
@@ -145,6 +145,19 @@ public sealed class BackgroundGoodsProviewItem : Component
         if (shown.isBuyTimeLimit)
             CountDown();
         ShowButton(shown);
+    }
+
+    /// <summary>Until the large one has come, that of its card is seen.</summary>
+    void ShowPicture(ChatBackgroundSkinGoods shown)
+    {
+        small.LoadUrl(shown.smallUrl);
+        img_icon.Sprite = null;
+        img_icon.Node.SetActive(false);
+        AssetBundleManager.Inst.LoadAssetBundle<TextureBundle>($"{shown.bundleId}", img_icon, bundle =>
+        {
+            if (bundle.texture != null)
+                img_icon.Show(new Sprite(bundle.texture));
+        });
     }
 
     protected override void OnDisabled() => CancelScheduled(nameof(CountDown));
