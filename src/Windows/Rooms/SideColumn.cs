@@ -7,6 +7,9 @@ namespace ChatRoom;
 /// <summary>The column of ways beside what is said. A new one pops up in it, the others make room for it, and the ground grows with them.</summary>
 public sealed class SideColumn : Component
 {
+    /// <summary>So long a new way waits until the others are out of its place.</summary>
+    const float Parting = WindowMotion.EnterTime / 2;
+
     [Bind] readonly Node ground = null!;
 
     /// <summary>The ways that are there, and where they stood in the last picture.</summary>
@@ -42,7 +45,7 @@ public sealed class SideColumn : Component
             foreach (var way in Node.Children.Where(way => way.ActiveSelf && !seen.ContainsKey(way)))
             {
                 way.Scale = Vector2.Zero;
-                way.ScaleTo(1, WindowMotion.EnterTime).With(Eases.OutBack);
+                way.ScaleTo(1, WindowMotion.EnterTime).With(Eases.OutBack).After(Parting);
             }
         }
         Grow(isOpening ? 0 : WindowMotion.EnterTime);

@@ -126,20 +126,27 @@ public abstract class BasePageView<T> : BaseBehaviour
     protected void Show(List<T>? next)
     {
         list = next;
+        moveTimer = 0;
+        // The last page is seen until its holder has gone.
+        if (lenght == 0 && Holder != null)
+        {
+            ShowPoints();
+            return;
+        }
         loopView.View.Horizontal = true;
         loopView.SetCount(-1, resetPosition: true);
         loopView.View.Horizontal = lenght > 1;
         ShowPoints();
-        moveTimer = 0;
     }
 
+    /// <summary>What is there only while there are records; null for nothing.</summary>
+    protected virtual Node? Holder => root;
+
     /// <summary>What comes while its page is already seen grows into it.</summary>
-    protected virtual void ActiveRoot(bool value)
+    protected void ActiveRoot(bool value)
     {
-        if (!value)
-            root?.SetActive(false);
-        else if (root != null)
-            WindowMotion.Show(root, true, root);
+        if (Holder is { } holder)
+            WindowMotion.Show(holder, value, root);
     }
 
     // The pages
@@ -166,7 +173,7 @@ public abstract class BasePageView<T> : BaseBehaviour
     {
         if (!HasPoint || pointRoot == null)
             return;
-        pointRoot.SetActive(lenght > 1);
+        WindowMotion.Show(pointRoot, lenght > 1);
         if (lenght < 2)
             return;
         pointRoot.AddChildsMtp(point?.Node, lenght, static (dot, _) => dot.GetComponent<Toggle>()?.Interactable = false);

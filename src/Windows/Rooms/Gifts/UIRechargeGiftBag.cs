@@ -99,7 +99,7 @@ public sealed class RechargeEntry : BaseBehaviour
     void Refresh()
     {
         var seconds = Data.packModel == null ? 0 : Data.countDownTime;
-        offer.Node.SetActive(seconds > 0);
+        WindowMotion.Show(offer.Node, seconds > 0);
         if (seconds > 0)
             left.Content = $"{seconds / 60:00}:{seconds % 60:00}";
     }

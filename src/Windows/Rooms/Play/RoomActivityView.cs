@@ -22,7 +22,7 @@ public sealed class RoomActivityView : BasePageView<RoomActivity>
             EventManager.Invoke(EventEnum.OnSidebarAddNewMessage);
     }
 
-    protected override void ActiveRoot(bool value) => Node.SetActive(value);
+    protected override Node? Holder => Node;
 
     protected override List<RoomActivity>? GetActiveList() =>
         NewModuelLogic.Inst.IsModuleActive(GameHall.AccountAnimationType.ActivityOpenAnimation) ? Room.roomActivity.Value : null;

@@ -27,7 +27,7 @@ public sealed class RoomFruitPartyView : BaseBehaviour
     {
         model = party;
         var isOpen = party is { isEnable: true } && PlayerData.Inst.level >= party.minLevel;
-        btn.Node.SetActive(isOpen);
+        WindowMotion.Show(btn.Node, isOpen);
         if (!isOpen)
             return;
         scrollName.Name = LocalizationManager.GetLocalizationData("record_1");

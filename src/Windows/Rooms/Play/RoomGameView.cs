@@ -11,7 +11,7 @@ public sealed class RoomGameView : BasePageView<RoomGameView.RoomGameType>
     /// <summary>Asked by the room's screen, since it is hidden while nobody plays.</summary>
     public void Refresh() => RefreshView(GetActiveList());
 
-    protected override void ActiveRoot(bool value) => Node.SetActive(value);
+    protected override Node? Holder => Node;
 
     protected override List<RoomGameType> GetActiveList()
     {
