@@ -12,6 +12,9 @@ public sealed class EndMoment : Component
     /// <summary>When cup or fox leave their film, and the words with them.</summary>
     const float VictoryLeaves = 3.3f, DefeatLeaves = 3.1f;
 
+    /// <summary>The ribbon under the prize is gone as quickly.</summary>
+    const float PrizeLeave = 0.16f;
+
     [Bind] readonly SimpleVideoPlayer film = null!;
     [Bind] readonly Text title = null!;
     [Bind] readonly Text prize = null!;
@@ -51,10 +54,13 @@ public sealed class EndMoment : Component
     void ShowWords(float leaves)
     {
         foreach (var (text, from) in ((Node, float)[])[(title.Node, TitleFrom), (reason, TitleFrom), (prize.Node, PrizeFrom)])
-        {
             After(from, () => text.ScaleTo(1, TextTime).With(Eases.OutBack));
-            After(leaves, () => text.ScaleTo(0, TextTime).With(Eases.InBack));
-        }
+        After(leaves, () =>
+        {
+            title.Node.ScaleTo(0, TextTime).With(Eases.InBack);
+            reason.ScaleTo(0, TextTime).With(Eases.InBack);
+            prize.Node.ScaleTo(0, PrizeLeave).With(Eases.InQuad);
+        });
     }
 
     void End()
