@@ -78,8 +78,7 @@ public sealed class SpineCtrl : Component
             PlaySound(static sounds => sounds.m_stop, SoundDefine.StopDiceRoll);
         if (!wasRolling)
             return;
-        Node.Scale = new Vector2(1.1f, 0.86f);
-        Node.ScaleTo(1, 0.28f).With(Eases.OutBack);
+        Tweens.Sequence().Append(Node.ScaleTo(new Vector2(1.1f, 0.86f), 0.06f)).Append(Node.ScaleTo(1, 0.24f).With(Eases.OutBack)).On(Node);
     }
 
     public void ShowIdleDice()

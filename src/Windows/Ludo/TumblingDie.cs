@@ -7,8 +7,12 @@ namespace Vorna;
 /// <summary>A die in the air: a cube that turns, and comes to rest with the wanted face towards the player.</summary>
 public sealed class TumblingDie : Graphic
 {
-    /// <summary>The cube's edge in the air and at rest, and the height of its hops, in parts of the width.</summary>
-    const float Edge = 0.74f, EdgeAtRest = 0.93f, Hop = 0.34f;
+    /// <summary>The cube's edge in the air and the height of its hops, in parts of the width.</summary>
+    const float Edge = 0.74f, Hop = 0.34f;
+
+    /// <summary>At rest its face is as large, and as far above the middle, as on the die that lies there; the house's own has a dark rim.</summary>
+    const float EdgeAtRest = 0.95f, EdgeWithRim = 1, AboveMiddle = 0.0375f;
+
     const float HopTime = 0.3f;
 
     /// <summary>So long it takes to leave the table.</summary>
@@ -83,7 +87,9 @@ public sealed class TumblingDie : Graphic
     {
         var falls = restsFor > 0 ? 1 - restTime / restsFor : 1;
         var flies = Math.Min(falls, time / RiseTime);
-        return (width * (EdgeAtRest + (Edge - EdgeAtRest) * flies) / 2, MathF.Abs(MathF.Sin(time / HopTime * MathF.PI / 2)) * Hop * width * falls);
+        var atRest = Skin == null ? EdgeWithRim : EdgeAtRest;
+        var hop = MathF.Abs(MathF.Sin(time / HopTime * MathF.PI / 2)) * Hop * falls;
+        return (width * (atRest + (Edge - atRest) * flies) / 2, width * (hop + AboveMiddle * (1 - flies)));
     }
 
     public override void Paint(SKCanvas canvas, SKSize size, float alpha)
@@ -107,7 +113,8 @@ public sealed class TumblingDie : Graphic
         canvas.Save();
         canvas.Concat(new SKMatrix(across.X, -up.X, normal.X * half, -across.Y, up.Y, -normal.Y * half, 0, 0, 1));
 
-        var shine = Math.Clamp(0.35f + 0.5f * normal.Z + 0.3f * normal.Y, 0, 1);
+        // The face that looks at the player is as light as on the die that lies there.
+        var shine = Math.Clamp(0.35f + 0.65f * normal.Z + 0.3f * normal.Y, 0, 1);
         if (Skin != null)
         {
             Skin.PaintFace(canvas, face, half, shine, paint);
