@@ -34,7 +34,7 @@ public sealed class EntranceTests : IDisposable
         Assert.True(CanUndo());
         client.AssertNothingFailed();
 
-        static bool CanUndo() => Scene.FindComponent<UndoMode>()!.Node.FindBelow("nodeUndo")!.ActiveInHierarchy;
+        static bool CanUndo() => WindowMotion.IsShown(Scene.FindComponent<UndoMode>()!.Node.FindBelow("nodeUndo")!);
     }
 
     [Theory]

@@ -156,8 +156,11 @@ public sealed class Dice : BaseBehaviour
     /// <summary>The own dice always lie beside the head; those of the others come with their turn.</summary>
     public void ShowOwn()
     {
-        if (isMyself)
-            nodeRoot.SetActive(true);
+        if (!isMyself || nodeRoot.ActiveSelf)
+            return;
+        nodeRoot.SetActive(true);
+        canvasGroup.Alpha = 0;
+        FadeTo(1, AppearTime);
     }
 
     public void SetArrowStatus(bool show) => m_arrow.SetActive(show);

@@ -17,7 +17,7 @@ public sealed class PlayerEnterVfx : Component
 
     Action? finished;
 
-    /// <param name="callback">Runs once, whatever happens. An entrance that has not arrived yet is kept for the next game.</param>
+    /// <param name="callback">Runs once, whatever happens, and as soon as he begins to fade: his seat takes over. An entrance that has not arrived yet is kept for the next game.</param>
     public void Display(PlayerShowInfo player, Action callback)
     {
         End();
@@ -58,7 +58,7 @@ public sealed class PlayerEnterVfx : Component
         backSpine.Data = frontSpine.Data = bundle.skeData;
         backSpine.Play(Behind);
         frontSpine.Play(Before);
-        Tweens.Sequence().Pause(Pause).Append(Fade(0, 1)).Pause(ShownTime - 2 * FadeTime).Append(Fade(1, 0)).Call(End).On(Node);
+        Tweens.Sequence().Pause(Pause).Append(Fade(0, 1)).Pause(ShownTime - 2 * FadeTime).Call(TakeOver).Append(Fade(1, 0)).Call(End).On(Node);
     }
 
     Tween Fade(float from, float to) => Tweens.Value(from, to, FadeTime, alpha => canvas.Alpha = alpha).With(Eases.InOutSine);
@@ -70,6 +70,11 @@ public sealed class PlayerEnterVfx : Component
     {
         Node.KillTweens();
         Node.SetActive(false);
+        TakeOver();
+    }
+
+    void TakeOver()
+    {
         var ended = finished;
         finished = null;
         ended?.Invoke();

@@ -75,7 +75,7 @@ public sealed class UndoMode : BaseBehaviour
 
     // Whether it is there
 
-    void ActiveNode(bool active) => nodeUndo.SetActive(active && !isEntering && IsOffered && !Game.IsFinish(PlayerData.Inst.id));
+    void ActiveNode(bool active) => WindowMotion.Show(nodeUndo, active && !isEntering && IsOffered && !Game.IsFinish(PlayerData.Inst.id));
 
     void OnPelmarQuickStart(QuickEnterRoomResponse reply)
     {
@@ -179,7 +179,7 @@ public sealed class UndoMode : BaseBehaviour
 
     void OnUseUndo()
     {
-        if (nodeUndo.ActiveSelf)
+        if (WindowMotion.IsShown(nodeUndo))
             OnUndoClick();
     }
 

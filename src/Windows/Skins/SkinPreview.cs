@@ -136,7 +136,7 @@ public sealed class SkinPreview : BaseBehaviour
         else if (effect != null)
             ShowMoment(effect);
         else
-            entrance.Preview(skinId, () => place.SetActive(!IsEmpty));
+            entrance.Preview(skinId, () => WindowMotion.Show(place, !IsEmpty));
     }
 
     void Roll()
