@@ -26,6 +26,9 @@ public sealed class PrivateRoomHead : Component
     int m_myID;
     bool isTeam;
 
+    /// <summary>Who comes or goes then does so softly; else the last room's guests would still be seen going in the next one.</summary>
+    bool isSeen;
+
     protected override void OnCreated()
     {
         m_kickout.onClick.Add(OnkickOutDown);
@@ -33,7 +36,13 @@ public sealed class PrivateRoomHead : Component
         free.onClick.Add(OnInivtaDown);
     }
 
-    protected override void OnEnabled() => m_kickout.Interactable = true;
+    protected override void OnEnabled()
+    {
+        m_kickout.Interactable = true;
+        After(0, () => isSeen = true);
+    }
+
+    protected override void OnDisabled() => isSeen = false;
 
     /// <summary>A seat of a private room.</summary>
     public void SetPrivateHeadInfo(PlayerShowInfo? info, int isready, int gamepay)
@@ -48,9 +57,9 @@ public sealed class PrivateRoomHead : Component
             return;
         }
         ShowPlayer(info, info.Idx, isHost && !isHostSeat);
-        host.SetActive(isHostSeat);
-        m_ready.SetActive(!isHostSeat && isready == 1);
-        m_tip.SetActive(!isHostSeat && isready != 1);
+        Put(host, isHostSeat);
+        Put(m_ready, !isHostSeat && isready == 1);
+        Put(m_tip, !isHostSeat && isready != 1);
         ShowCountry(info.Country);
     }
 
@@ -67,7 +76,7 @@ public sealed class PrivateRoomHead : Component
         room = room with { roomID = id, gamePay = gamepay };
         ShowPlayer(member, id, false);
         ShowCountry(member.Country);
-        host.SetActive(true);
+        Put(host, true);
     }
 
     /// <summary>The seat of his partner; without a name it is free.</summary>
@@ -81,12 +90,20 @@ public sealed class PrivateRoomHead : Component
         }
         ShowPlayer(member, idx, canShow && idx != 0);
         ShowCountry(member.Country);
-        m_ready.SetActive(isready == 1);
-        m_tip.SetActive(false);
+        Put(m_ready, isready == 1);
+        Put(m_tip, false);
     }
 
     /// <summary>Whether the buttons speak for a team or for a private room.</summary>
     public void SetTeamMode(bool team) => isTeam = team;
+
+    void Put(Node part, bool isThere, Node? grows = null)
+    {
+        if (isSeen)
+            WindowMotion.Show(part, isThere, grows);
+        else
+            part.SetActive(isThere);
+    }
 
     void ShowPlayer(IPlayerInfo shown, int id, bool canKick)
     {
@@ -94,7 +111,7 @@ public sealed class PrivateRoomHead : Component
         Show(true);
         player.Show(shown);
         name.Show(shown);
-        m_kickout.Node.SetActive(canKick);
+        Put(m_kickout.Node, canKick);
         m_kickout.Interactable = true;
     }
 
@@ -102,8 +119,8 @@ public sealed class PrivateRoomHead : Component
     {
         Show(false);
         foreach (var mark in (Node[])[host, m_ready, m_tip, m_kickout.Node])
-            mark.SetActive(false);
-        m_btnInvite.Node.SetActive(canInvite);
+            Put(mark, false);
+        Put(m_btnInvite.Node, canInvite);
         free.Interactable = canInvite;
         add.SetActive(canInvite);
         m_noman.SetActive(!canInvite);
@@ -112,12 +129,12 @@ public sealed class PrivateRoomHead : Component
 
     void Show(bool isTaken)
     {
-        WindowMotion.Show(player.Node, isTaken, player.Node);
-        who.SetActive(isTaken);
+        Put(player.Node, isTaken, player.Node);
+        Put(who, isTaken);
         free.Node.SetActive(!isTaken);
         m_txtInvite.Node.SetActive(!isTaken);
         if (isTaken)
-            m_btnInvite.Node.SetActive(false);
+            Put(m_btnInvite.Node, false);
     }
 
     void OnkickOutDown()

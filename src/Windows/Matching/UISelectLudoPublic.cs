@@ -263,7 +263,7 @@ public sealed partial class UISelectLudoPublic : FixedUIBase, IOpensWith<SelectL
         PlayerPrefsUtil.SetIntWithID(PPDefine.int_pPublicModeNumber, count, "");
         data.gameMode = count == 4 ? GameMode.PELMARI_4P : GameMode.PELMARI_1v1;
         plate.KillTweens();
-        plate.MoveTo((count == 2 ? m_player2 : m_player4).Node.AnchoredPosition, SlideTime).With(Eases.OutBack);
+        plate.MoveTo((count == 2 ? m_player2 : m_player4).Node.AnchoredPosition, SlideTime).With(Eases.OutQuad);
         TellDegree(false);
     }
 
