@@ -232,16 +232,24 @@ public abstract partial class HostedLobby : FixedUIBase
         PlaceList();
     }
 
-    void PlaceList()
+    /// <param name="isSeen">The list is being read: it glides out of the way.</param>
+    void PlaceList(bool isSeen = false)
     {
         var hasTable = ShowsTable;
         WriteTicketTime();
-        ticketTip.SetActive(!hasTable && HasTicket);
+        WindowMotion.Show(ticketTip, !hasTable && HasTicket);
         m_newRoomBtn.Node.Scale = hasTable ? Vector2.Zero : Vector2.One;
         others.SetActive(hasTable);
-        listNode.OffsetMax = listNode.OffsetMax with { Y = -(hasTable ? UnderTable : ticketTip.ActiveSelf || m_newRoomBtn.Node.ActiveSelf ? UnderTicket : UnderTitle) };
+        var top = -(hasTable ? UnderTable : WindowMotion.IsShown(ticketTip) || m_newRoomBtn.Node.ActiveSelf ? UnderTicket : UnderTitle);
+        listNode.KillTweens();
+        if (isSeen)
+            Tweens.Value(listNode.OffsetMax.Y, top, WindowMotion.DimTime, PutTop).With(Eases.OutQuad).On(listNode);
+        else
+            PutTop(top);
         listNode.OffsetMin = listNode.OffsetMin with { Y = hasTable ? 0 : BottomHeight };
         m_noroomImg.SetActive(currentRoomInfo.Count == 0 && !hasTable);
+
+        void PutTop(float y) => listNode.OffsetMax = listNode.OffsetMax with { Y = y };
     }
 
     /// <summary>A friend was chosen before there was a table. Only its host can invite him.</summary>
@@ -267,8 +275,8 @@ public abstract partial class HostedLobby : FixedUIBase
     void UpdateTicketTime()
     {
         WriteTicketTime();
-        if (ticketTip.ActiveSelf != (HasTicket && !ShowsTable))
-            PlaceList();
+        if (WindowMotion.IsShown(ticketTip) != (HasTicket && !ShowsTable))
+            PlaceList(isSeen: true);
     }
 
     // Buttons
