@@ -77,6 +77,7 @@ public sealed class QuickChatTests : IDisposable
         var colour = bubble.Find("btn/more")!.GetComponent<Text>()!.Color;
         Pointer.Tap(bubble.Find("btn")!);
         Assert.False(bubble.Find("btn")!.ActiveSelf);
+        TestApp.Run(0.3);
         Assert.True(bubble.Size.Y > folded * 2);
         Assert.Equal(bubble.Find("m_txtMsg")!.GetComponent<Text>()!.Color, colour);
         TestApp.Run(LDConfig.MsgDelayTime + 1);

@@ -10,6 +10,7 @@ public sealed class MoreTextClick : Component
     /// <summary>So long a line stays once it is unfolded: it is longer than those that are read at a glance.</summary>
     public const float ReadingTime = 10;
 
+    const float GrowTime = 0.18f;
     const float emojiWidth = 44.4f, showHeight = 90, Gap = 3;
     const string Dots = "...";
 
@@ -82,8 +83,8 @@ public sealed class MoreTextClick : Component
     {
         btn.Node.SetActive(false);
         msg.Content = full_content;
-        msg.Alpha = 1;
-        Node.SizeDelta = Node.SizeDelta with { Y = msg.PreferredHeight + 44 };
+        Tweens.Value(0, 1, GrowTime, alpha => msg.Alpha = alpha).On(Node);
+        Tweens.Value(Node.SizeDelta.Y, msg.PreferredHeight + 44, GrowTime, height => Node.SizeDelta = Node.SizeDelta with { Y = height }).With(Eases.OutQuad).On(Node);
         Unfolded?.Invoke();
     }
 }
