@@ -27,7 +27,7 @@ public sealed partial class UIStart
 
     void StartLogin()
     {
-        m_tip.SetActive(true);
+        WindowMotion.Show(m_tip, true);
         if (PlayerData.HasLoginInfo)
             EnterAgain();
         else if (!NetConfig.HallIpAvaliable())
@@ -97,7 +97,7 @@ public sealed partial class UIStart
         {
             outTimeRetryCount = 0;
             ShowBtn();
-            m_trouble.SetActive(true);
+            WindowMotion.Show(m_trouble, true);
             return;
         }
         if (HallNet.Inst.IsOpen())
@@ -139,19 +139,16 @@ public sealed partial class UIStart
 
     // The buttons
 
-    void ShowLoginButtons(bool shown)
+    void ShowLoginButtons()
     {
-        foreach (var button in (Button[])[m_guest, m_fb, m_mb, m_huawei, m_apple])
-            button.Node.SetActive(false);
-        m_service.SetActive(shown);
-        if (!shown)
-            return;
         var isHuawei = GameData.Inst.m_downloadChaneId == DownloadChannel.HUAWEI;
         m_mb.Node.SetActive(GameData.Inst.CanLoginByMobile);
         m_huawei.Node.SetActive(isHuawei && DeploymentSettings.Current.HasSignIn("huawei"));
+        m_apple.Node.SetActive(false);
         m_fb.Node.SetActive(!isHuawei && DeploymentSettings.Current.HasSignIn("facebook"));
         // Whoever has logged out, or signed in with a number meanwhile, finds the way back to the guest that this device has.
         m_guest.Node.SetActive(true);
+        WindowMotion.Show(m_buttons, true, m_buttons);
     }
 
     void ShowBtn()
@@ -160,8 +157,8 @@ public sealed partial class UIStart
         startTimeOut = false;
         m_showBtn = true;
         m_loading.SetActive(false);
-        m_tip.SetActive(false);
-        ShowLoginButtons(true);
+        WindowMotion.Show(m_tip, false);
+        ShowLoginButtons();
         GameData.Inst.RequestCheckSmsWhiteList();
     }
 
@@ -180,8 +177,8 @@ public sealed partial class UIStart
     {
         CancelScheduled(nameof(ShowBtn));
         m_loading.SetActive(true);
-        m_tip.SetActive(true);
-        ShowLoginButtons(false);
+        WindowMotion.Show(m_tip, true);
+        WindowMotion.Show(m_buttons, false);
         m_showBtn = false;
     }
 

@@ -17,7 +17,6 @@ public sealed partial class UIStart : MainUIBase, IOpensWith<Action?>
     [Bind("Others/Mb")] readonly Button m_mb = null!;
     [Bind("Others/Huawei")] readonly Button m_huawei = null!;
     [Bind("Others/Apple")] readonly Button m_apple = null!;
-    [Bind("Service")] readonly Node m_service = null!;
     [Bind("Service/Toggle")] readonly Toggle m_privacy = null!;
     [Bind("loading")] readonly Node m_loading = null!;
     [Bind("Tips")] readonly Node m_tip = null!;
@@ -36,7 +35,7 @@ public sealed partial class UIStart : MainUIBase, IOpensWith<Action?>
     protected override void InitComponent()
     {
         (titlePlace, bgPlace) = (m_title.AnchoredPosition, m_bg.Node.AnchoredPosition);
-        ShowLoginButtons(false);
+        m_buttons.SetActive(false);
         m_tip.SetActive(false);
         Bind(m_feedback, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UILoginFeedBack));
         Bind(m_netTest, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UINetworkTest, true));
@@ -108,7 +107,7 @@ public sealed partial class UIStart : MainUIBase, IOpensWith<Action?>
         sendMessageTime = Clock.RealTime;
         LoginHttpRequest.Inst.HasServerModel = false;
         LoginHttpRequest.Inst.RequestGatewayUrl();
-        m_tip.SetActive(true);
+        WindowMotion.Show(m_tip, true);
         m_loading.SetActive(true);
         PrepareHall();
     }
@@ -154,7 +153,7 @@ public sealed partial class UIStart : MainUIBase, IOpensWith<Action?>
         switch (key)
         {
             case StartOP.SHOWTIP:
-                m_trouble.SetActive(true);
+                WindowMotion.Show(m_trouble, true);
                 break;
             case StartOP.HIDE_GUEST:
                 m_guest.Node.SetActive(false);
