@@ -9,7 +9,7 @@ public sealed class UINavBar : FixedUIBase, IOpensWith<MainType?>
 {
     const string TriggerTweens = "Trigger";
     const float Grown = 1.2f, GrowTime = 0.3f, BlockTime = 2;
-    static readonly Vector2 farAway = new(10_000, 0);
+    static readonly Vector2 farAway = new(10_000, 0), markPlace = new(-54, -18), markPlaceWhenChosen = new(-34, 62);
 
     [Bind] readonly Toggle[] tabs = [];
     [Bind] readonly Node[] animationRoots = [];
@@ -77,7 +77,7 @@ public sealed class UINavBar : FixedUIBase, IOpensWith<MainType?>
         for (var i = 0; i < tabs.Length; i++)
         {
             var on = i == (int)chosen;
-            tabs[i].SetWithoutEvent(on);
+            Mark(i, on);
             animationRoots[i].Scale = new Vector2(on ? Grown : 1);
         }
     }
@@ -113,13 +113,20 @@ public sealed class UINavBar : FixedUIBase, IOpensWith<MainType?>
         Tweens.Kill(TriggerTweens);
         for (var i = 0; i < tabs.Length; i++)
         {
-            tabs[i].SetWithoutEvent(i == (int)tab);
+            Mark(i, i == (int)tab);
             animationRoots[i].ScaleTo(i == (int)tab ? Grown : 1, GrowTime).With(Eases.OutBack).Named(TriggerTweens);
         }
         if (UIManager.Inst.ExistUI(UIDataMgr.UIMain))
             EventManager.Invoke(EventEnum.UIMainTabChange, tab);
         else
             UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, tab);
+    }
+
+    /// <summary>Its red mark stays at the corner of its picture, which a chosen place raises.</summary>
+    void Mark(int place, bool isChosen)
+    {
+        tabs[place].SetWithoutEvent(isChosen);
+        tabs[place].Node.Find("dot")?.AnchoredPosition = isChosen ? markPlaceWhenChosen : markPlace;
     }
 
     // Which places there are
