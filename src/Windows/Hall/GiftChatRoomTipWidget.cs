@@ -42,7 +42,7 @@ public sealed class GiftChatRoomTipWidget : Component
         var sequence = Tweens.Sequence();
         sequence.On(Node);
         sequence.Append(Tweens.Value(Hidden, 0, SlideTime, Place).With(Eases.OutExpo)).Pause(ShownTime)
-            .Call(RevertPosition).Pause(Pause).Call(PlayNext);
+            .Append(Tweens.Value(0, Hidden, SlideTime, Place).With(Eases.InQuad)).Pause(Pause - SlideTime).Call(PlayNext);
     }
 
     public void StopSequence()
