@@ -1,16 +1,15 @@
 using System.Numerics;
-using Vorna;
 using Vorna.Engine;
 
-namespace ChatRoom;
+namespace Vorna;
 
-/// <summary>The column of ways beside what is said. A new one pops up in it, the others make room for it, and the ground grows with them.</summary>
+/// <summary>A column of ways at the side of a screen. A new one pops up in it, the others make room for it, and the ground grows with them if there is one.</summary>
 public sealed class SideColumn : Component
 {
     /// <summary>So long a new way waits until the others are out of its place.</summary>
     const float Parting = WindowMotion.EnterTime / 2;
 
-    [Bind] readonly Node ground = null!;
+    [Bind] readonly Node? ground = null;
 
     /// <summary>The ways that are there, and where they stood in the last picture.</summary>
     readonly Dictionary<Node, Vector2> seen = [];
@@ -42,7 +41,8 @@ public sealed class SideColumn : Component
         {
             foreach (var (way, place) in seen)
                 MakeRoom(way, place);
-            foreach (var way in Node.Children.Where(way => way.ActiveSelf && !seen.ContainsKey(way)))
+            // Some have begun to grow by themselves.
+            foreach (var way in Node.Children.Where(way => way.ActiveSelf && way.Scale == Vector2.One && !seen.ContainsKey(way)))
             {
                 way.Scale = Vector2.Zero;
                 way.ScaleTo(1, WindowMotion.EnterTime).With(Eases.OutBack).After(Parting);
@@ -92,12 +92,13 @@ public sealed class SideColumn : Component
 
     void Grow(float seconds)
     {
-        ground.KillTweens();
-        var (from, to) = (ground.SizeDelta.Y, Node.Size.Y);
+        var moving = ground ?? Node;
+        moving.KillTweens();
+        var (from, to) = (moving.SizeDelta.Y, Node.Size.Y);
         Tweens.Value(0, 1, seconds, share =>
         {
             glided = share;
-            ground.SizeDelta = ground.SizeDelta with { Y = float.Lerp(from, to, share) };
-        }).With(Eases.OutCubic).On(ground);
+            ground?.SizeDelta = ground.SizeDelta with { Y = float.Lerp(from, to, share) };
+        }).With(Eases.OutCubic).On(moving);
     }
 }
