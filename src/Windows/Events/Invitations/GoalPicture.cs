@@ -8,10 +8,17 @@ static class GoalPicture
     public static void Show(Image picture, string? name)
     {
         var own = name switch { "coins" => "Look/coins-4", "diamonds" => "Look/gems-4", "money" => "Emoji/bank", _ => null };
-        picture.Show(Pictures.Load($"Textures/{own ?? "Emoji/gift"}"));
-        if (own == null && !string.IsNullOrEmpty(name))
-            picture.LoadInPlace(name, ResEnum.Pic);
+        if (own != null || string.IsNullOrEmpty(name))
+            ShowOwn(picture, own);
+        else
+            picture.LoadUrl(name, onFinish: hasCome =>
+            {
+                if (!hasCome)
+                    ShowOwn(picture, null);
+            });
     }
+
+    static void ShowOwn(Image picture, string? name) => picture.Show(Pictures.Load($"Textures/{name ?? "Emoji/gift"}"));
 
     /// <summary>The server writes all languages but Spanish into one place.</summary>
     public static string Name(string? spanish, string? others) => (LanguageManager.Inst.Language == GameLanguageId.Spanish ? spanish : others) ?? "";
