@@ -35,14 +35,23 @@ public sealed class DailyGiftTests : IDisposable
     }
 
     [Fact]
-    public void Its_coins_fly_over_the_calendar_to_the_balance()
+    public void Its_coins_fly_over_the_calendar_to_the_balance_which_counts_them_when_they_arrive()
     {
+        var before = Balance;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIDailyBonus_14);
         Hand.Tap(UIDataMgr.UIDailyBonus_14, "grid/day1");
+        Hand.See(UIDataMgr.UIGetObject, "btn_close");
+        TestApp.Run(2);
+        Assert.Equal(before, Balance);
         Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
         var drawn = Scene.Current.Root.All().ToList();
         Assert.InRange(drawn.FindIndex(static node => node.Name == "money"), drawn.IndexOf(UIManager.Inst.GetUI(UIDataMgr.UIDailyBonus_14)!.Node), drawn.Count);
+        TestApp.Run(2);
+        Assert.NotEqual(before, Balance);
+        Assert.Equal(RollingMoney.Write(PlayerData.Inst.gold), Balance);
     }
+
+    static string Balance => Hand.Text(UIDataMgr.UIMain, "Gold/text");
 
     [Theory]
     [InlineData(nameof(UIDataMgr.UIDailyBonus_14), "grid/day1", VornaSwaggerProtocal.SignInRecordAdd)]

@@ -8,28 +8,47 @@ namespace Vorna;
 public sealed class RollingMoney : Component
 {
     const float RollTime = 0.7f, JumpTime = 0.16f;
+
+    /// <summary>A prize is shown a moment after the balance has risen.</summary>
+    const float Patience = 0.15f;
+
     const long MostDigits = 1_000_000;
 
     [Bind] readonly Text text = null!;
     [Bind] readonly Node? picture = null;
 
     long? shown;
-    long target;
+    long money, target;
 
-    /// <summary>Rolls when another sum was shown before.</summary>
+    /// <summary>Of what it is the balance; none of other sums.</summary>
+    LocalAssetType Balance => Node.Name switch { "Gold" => LocalAssetType.Coin, "Diamond" => LocalAssetType.Diamond, _ => LocalAssetType.None };
+
+    protected override void OnEnabled() => Hear(MoneyOnItsWay.Inst.Changed, Roll);
+
+    /// <summary>Rolls when another sum was shown before. A balance counts what flies to it when it arrives.</summary>
     public void Show(long money)
     {
+        this.money = money;
+        CancelScheduled();
         if (shown == null || !Node.ActiveInHierarchy)
         {
             Tweens.Kill(this);
             SetText(target = money);
-            return;
         }
-        if (money == target)
+        else if (money > target && Balance != LocalAssetType.None)
+            After(Patience, Roll);
+        else
+            Roll();
+    }
+
+    void Roll()
+    {
+        var next = Math.Max(Math.Min(target, money), money - MoneyOnItsWay.Inst.Sum(Balance));
+        if (shown == null || next == target)
             return;
-        target = money;
+        target = next;
         Tweens.Kill(this);
-        text.TweenText(() => shown.Value, SetText, money, RollTime).With(Eases.OutCubic).Named(this);
+        text.TweenText(() => shown.Value, SetText, target, RollTime).With(Eases.OutCubic).Named(this);
         Jump();
     }
 
@@ -54,8 +73,9 @@ public sealed class RollingMoney : Component
 
     protected override void OnDisabled()
     {
+        CancelScheduled();
         if (shown != null)
-            SetText(target);
+            SetText(target = money);
         Tweens.Kill(this);
     }
 }

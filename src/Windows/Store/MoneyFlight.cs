@@ -10,21 +10,32 @@ static class MoneyFlight
     const float Size = 78, Burst = 0.25f, Journey = 0.5f, Apart = 0.05f, Spread = 110;
 
     /// <param name="from">A place on the canvas.</param>
-    public static void Start(Vector2 from, LocalAssetType type)
+    public static void Start(Vector2 from, GetObjectItem money)
     {
-        var balance = type == LocalAssetType.Coin ? "Gold" : "Diamond";
+        if (!Fly(from, money.assetType == LocalAssetType.Coin ? "Gold" : "Diamond"))
+        {
+            MoneyOnItsWay.Inst.End(money);
+            return;
+        }
+        MoneyOnItsWay.Inst.Departure = Clock.RealTime;
+        Tweens.Delay(Burst + Journey, () => MoneyOnItsWay.Inst.End(money));
+    }
+
+    static bool Fly(Vector2 from, string balance)
+    {
         var pill = Scene.Current.Root.All().LastOrDefault(node => node.Name == balance && node.ActiveInHierarchy && node.GetComponent<RollingMoney>() != null);
         if (pill?.Find("picture") is not { } picture)
-            return;
+            return false;
         var to = picture.LocalToWorld(picture.Rect.Centre);
         if (!IsOnTopPage(pill, to))
-            return;
+            return false;
         var layer = UIManager.Inst.Layer(UIFormType.TopFixed);
         for (var i = 0; i < Pieces; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / Pieces);
             Fly(layer, picture.GetComponent<Image>()!.Sprite, from, from + new Vector2(cos, sin) * Spread * layer.WorldScale.X, to, i * Apart);
         }
+        return true;
     }
 
     /// <summary>They fly over the boxes that were opened on it. Behind another page nobody sees the balance.</summary>

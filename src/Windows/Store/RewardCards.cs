@@ -20,15 +20,19 @@ public sealed class RewardCards : Component
 
     List<GetObjectItem> shown = [];
     Vector2 top;
-    double collectedAt = double.NegativeInfinity;
+
+    static float UntilClear => (float)Math.Max(0, MoneyOnItsWay.Inst.Departure + Leaving - Clock.RealTime);
 
     protected override void OnCreated() => top = Node.AnchoredPosition;
 
     public void Show(List<GetObjectItem> items)
     {
+        Leave();
         shown = items;
         Node.SetActive(items.Count > 0);
-        Arrive(itemsObject, items, (float)Math.Max(0, collectedAt + Leaving - Clock.RealTime));
+        if (IsLive)
+            MoneyOnItsWay.Inst.Begin(items);
+        Arrive(itemsObject, items, UntilClear);
         Node.AnchoredPosition = items.Count > OneRow ? top : top - new Vector2(0, Lower);
         var view = GetComponent<ScrollView>()!;
         view.VerticalPosition = 1;
@@ -42,10 +46,18 @@ public sealed class RewardCards : Component
         cards.ShowRows(items, (card, item) =>
         {
             card.GetComponent<GetObjectItemWidget>()!.Load(item);
-            card.KillTweens();
-            card.Scale = Vector2.Zero;
-            card.ScaleTo(1, Arrival).With(Eases.OutBack).After(delay + place++ * Apart);
+            Grow(card, delay + place++ * Apart);
         });
+    }
+
+    /// <summary>The one thing that is shown in the place of cards comes as they do.</summary>
+    public static void Arrive(Node thing) => Grow(thing, UntilClear);
+
+    static void Grow(Node thing, float delay)
+    {
+        thing.KillTweens();
+        thing.Scale = Vector2.Zero;
+        thing.ScaleTo(1, Arrival).With(Eases.OutBack).After(delay);
     }
 
     /// <summary>Coins and diamonds go where the page shows how many there are.</summary>
@@ -53,10 +65,18 @@ public sealed class RewardCards : Component
     {
         foreach (var (card, item) in itemsObject.Children.Zip(shown))
         {
-            if (item.assetType is not (LocalAssetType.Coin or LocalAssetType.Diamond))
-                continue;
-            collectedAt = Clock.RealTime;
-            MoneyFlight.Start(card.LocalToWorld(card.Rect.Centre), item.assetType);
+            if (MoneyOnItsWay.IsMoney(item))
+                MoneyFlight.Start(card.LocalToWorld(card.Rect.Centre), item);
         }
+        shown = [];
+    }
+
+    protected override void OnDisabled() => Leave();
+
+    /// <summary>What was not collected is in the balance all the same.</summary>
+    void Leave()
+    {
+        foreach (var item in shown)
+            MoneyOnItsWay.Inst.End(item);
     }
 }

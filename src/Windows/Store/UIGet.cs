@@ -15,6 +15,7 @@ public sealed class UIGet : PopupUIBase, IOpensWith<UIGetData>
 
     [Bind] readonly Node Box = null!;
     [Bind] readonly RewardCards Scroll = null!;
+    [Bind] readonly Node thing = null!;
     [Bind] readonly RawImage Image_Get = null!;
     [Bind] readonly Text Slot = null!;
     [Bind] readonly Button CloseButton = null!;
@@ -74,6 +75,7 @@ public sealed class UIGet : PopupUIBase, IOpensWith<UIGetData>
     {
         var items = RewardItems.Of(got.What);
         Scroll.Show(items);
+        RewardCards.Arrive(thing);
         RewardItems.Refresh(items);
         if (got is { Call: Sums, What: UIGetParas sums })
             Say(TextOf(sums.buySlotType));

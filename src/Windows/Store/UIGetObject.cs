@@ -11,6 +11,7 @@ public sealed class UIGetObject : PopupUIBase, IAutoClosePopup, IOpensWith<UIGet
     [Bind] readonly Text content = null!;
     [Bind] readonly Text bottom_content = null!;
     [Bind] readonly RewardCards cards = null!;
+    [Bind] readonly Node thing = null!;
     [Bind] readonly RawImage mainTexture = null!;
     [Bind] readonly HeadInfo headFrame = null!;
     [Bind] readonly Node contentRoot = null!;
@@ -35,6 +36,7 @@ public sealed class UIGetObject : PopupUIBase, IAutoClosePopup, IOpensWith<UIGet
         if (isAsking && arg != null)
         {
             next.Enqueue(arg);
+            MoneyOnItsWay.Inst.Begin(arg.items);
             return;
         }
         base.Display();
@@ -48,6 +50,7 @@ public sealed class UIGetObject : PopupUIBase, IAutoClosePopup, IOpensWith<UIGet
         Name(btn_close, data.btnNameOK);
         Name(btn_other, data.btnNameCancel);
         cards.Show(data.items);
+        RewardCards.Arrive(thing);
         ShowPicture();
         ShowFrame();
         ShowOwnWay();
@@ -110,8 +113,15 @@ public sealed class UIGetObject : PopupUIBase, IAutoClosePopup, IOpensWith<UIGet
     protected override void RemoveEvents()
     {
         if (isAsking)
-            next.Clear();
+            Forget();
         isAsking = false;
+    }
+
+    void Forget()
+    {
+        foreach (var item in next.SelectMany(static waiting => waiting.items))
+            MoneyOnItsWay.Inst.End(item);
+        next.Clear();
     }
 
     static void Show(Text text, string? key, object[]? arguments)
