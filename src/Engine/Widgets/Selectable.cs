@@ -3,9 +3,13 @@ namespace Vorna.Engine;
 /// <summary>Something to press. It can be switched off, and then neither moves nor answers.</summary>
 public abstract class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IPointerExit, ISelect
 {
+    /// <summary>Seconds until a button turns grey whose answer takes its time. Most come sooner.</summary>
+    const float Moment = 0.3f;
+
     [Bind] bool interactable = true;
 
     string usualStyle = "";
+    bool isSeenWaiting;
 
     public bool Interactable
     {
@@ -28,8 +32,18 @@ public abstract class Selectable : Component, IPointerDown, IPointerUp, IPointer
             if (field == value)
                 return;
             field = value;
+            isSeenWaiting = false;
+            CancelScheduled(nameof(ShowWaiting));
+            if (value)
+                After(Moment, ShowWaiting);
             ShowState();
         }
+    }
+
+    void ShowWaiting()
+    {
+        isSeenWaiting = true;
+        ShowState();
     }
 
     /// <summary>Neither it nor a group above it is switched off.</summary>
@@ -91,9 +105,10 @@ public abstract class Selectable : Component, IPointerDown, IPointerUp, IPointer
     {
         if (GetComponent<Image>() is not { } image)
             return;
-        if (!Interactable && image.Style.StartsWith("btn ") && image.Style != "btn grey")
+        var isOff = !interactable || isSeenWaiting;
+        if (isOff && image.Style.StartsWith("btn ") && image.Style != "btn grey")
             (usualStyle, image.Style) = (image.Style, "btn grey");
-        else if (Interactable && usualStyle.Length > 0)
+        else if (!isOff && usualStyle.Length > 0)
             (usualStyle, image.Style) = ("", usualStyle);
     }
 

@@ -68,6 +68,7 @@ public sealed class UIDiscountGift : PopupUIBase, IOpensWith<AccountPreferential
         txtPrice.Content = storeItem?.GetPrice() ?? "";
         txtOrignalPrice.Content = packInfo.discount > 0 ? storeItem?.GetOriginPrice((double)Percent / packInfo.discount) ?? "" : "";
         txtDiscount.Content = $"{packInfo.discount}%";
+        btnPurchase.IsBusy = false;
         btnPurchase.Interactable = packInfo.IsActive && storeItem != null;
         txtFirstCharge.SetActive(!PlayerData.Inst.IapRecharged);
     }
@@ -75,7 +76,7 @@ public sealed class UIDiscountGift : PopupUIBase, IOpensWith<AccountPreferential
     /// <summary>Whoever still owes for a purchase that was taken back can't buy. The button waits for the answer.</summary>
     void ClickPurchase()
     {
-        btnPurchase.Interactable = false;
+        btnPurchase.IsBusy = true;
         HallNet.Inst.SendPlayerAccountRefundNum(reply =>
         {
             if (IsDestroyed || packInfo == null)

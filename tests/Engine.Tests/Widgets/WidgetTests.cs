@@ -83,6 +83,12 @@ public class WidgetTests
         Assert.Equal("btn grey", image.Style);
         button.Interactable = true;
         Assert.Equal("btn green", image.Style);
+        button.IsBusy = true;
+        Assert.Equal((false, "btn green"), (button.CanUse, image.Style));
+        Run(0.5);
+        Assert.Equal("btn grey", image.Style);
+        button.IsBusy = false;
+        Assert.Equal("btn green", image.Style);
         group.Interactable = false;
         Pointer.Tap(button.Node);
         Assert.Equal(0, clicks);
