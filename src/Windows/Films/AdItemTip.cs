@@ -16,7 +16,7 @@ public sealed class AdItemTip : BaseBehaviour
     protected override void OnCreated()
     {
         adBtn.onClick.Add(static () => AdRewardLogic.Inst.PlayAdvert(AdType.Undo, static film => PlazaHttpRequest.Inst.AddAdUndo(film.uuid)));
-        tip.onClick.Add(() => tip.Node.SetActive(false));
+        tip.onClick.Add(() => WindowMotion.Show(tip.Node, false));
     }
 
     protected override void OnEnabled()
@@ -41,8 +41,8 @@ public sealed class AdItemTip : BaseBehaviour
 
     void Show(AccountAdUndoModel model, bool init)
     {
-        nodeParent.SetActive(model.isShow && NewModuelLogic.Inst.IsModuleActive(AccountAnimationType.UndoAdOpenAnimation));
-        if (nodeParent.ActiveSelf)
+        WindowMotion.Show(nodeParent, model.isShow && NewModuelLogic.Inst.IsModuleActive(AccountAnimationType.UndoAdOpenAnimation));
+        if (WindowMotion.IsShown(nodeParent))
             Explain();
         if (!init)
             UIManager.Inst.ToastByID(model.isDailyLimit ? "ad_view_limit" : model.isLimit ? "ad_has_limit" : "ad_undo_tip", ToastDelayType.ShortDelay, model.adUndoNum);
@@ -56,8 +56,8 @@ public sealed class AdItemTip : BaseBehaviour
         PlayerPrefsUtil.SetBool(key, false);
         After(HintAfter, () =>
         {
-            tip.Node.SetActive(true);
-            After(HintFor, () => tip.Node.SetActive(false), PPDefine.SHOW_AD_UNDO_BUBBLE);
+            WindowMotion.Show(tip.Node, true);
+            After(HintFor, () => WindowMotion.Show(tip.Node, false), PPDefine.SHOW_AD_UNDO_BUBBLE);
         }, PPDefine.SHOW_AD_UNDO_BUBBLE);
     }
 }

@@ -39,8 +39,9 @@ public sealed class SkinFragmentAd : BaseBehaviour
         if (IsDestroyed)
             return;
         accountModel = model;
-        btn_click.Node.SetActive(canActive && model is { isShow: true } && model.receiveNum < model.dailyNum);
-        text_countLimit.Content = $"{model?.receiveNum}/{model?.dailyNum}";
+        WindowMotion.Show(btn_click.Node, canActive && model is { isShow: true } && model.receiveNum < model.dailyNum);
+        if (model != null)
+            text_countLimit.Content = $"{model.receiveNum}/{model.dailyNum}";
     }
 
     void Play() => AdRewardLogic.Inst.PlayAdvert(AdType.Fragment, film => VornaSwaggerApi.AddAdFragmentReward(new() { uuId = film.uuid }).Then(reply =>

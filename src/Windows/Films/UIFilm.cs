@@ -23,13 +23,14 @@ public sealed class UIFilm : TopUIBase, IOpensWith<AdInfo>
         film = arg;
         end = Clock.RealTime + (film?.seconds ?? 0);
         Every(0, Tick, Run, nameof(Run));
+        Tweens.Kill(this);
+        Tweens.Value(0, 1, film?.seconds ?? 0, done => bar.FillAmount = done).With(Eases.Linear).On(Node).Named(this);
     }
 
     void Run()
     {
         var rest = Math.Max(0, end - Clock.RealTime);
         left.Content = Math.Ceiling(rest).ToString(CultureInfo.InvariantCulture);
-        bar.FillAmount = 1 - (float)(rest / Math.Max(1, film?.seconds ?? 1));
         if (rest > 0)
             return;
         End(true);

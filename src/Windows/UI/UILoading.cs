@@ -7,6 +7,9 @@ public class UILoading : WaitingUIBase, IOpensWith<ReconnectData>
 {
     const string UsualText = "ids_toast_reConnect";
 
+    /// <summary>Seconds until it says so. Most waiting is over sooner.</summary>
+    const float Moment = 0.3f;
+
     static readonly string[] descFix = ["", ".", ".."];
 
     [Bind] protected Text txtDesc = null!;
@@ -26,6 +29,17 @@ public class UILoading : WaitingUIBase, IOpensWith<ReconnectData>
         if (arg is { } data)
             SetBasicInfos(data);
         Cover();
+        if (loadingMode == ReconenctMode.ReconnectMode)
+            return;
+        m_canvas.Alpha = 0;
+        After(Moment, Appear);
+    }
+
+    void Appear()
+    {
+        ShowUnlessCovered();
+        if (m_canvas.Alpha > 0)
+            WindowMotion.Fade(m_canvas, 0, 1, WindowMotion.DimTime);
     }
 
     void SetBasicInfos(ReconnectData data)
