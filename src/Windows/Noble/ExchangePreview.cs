@@ -22,8 +22,8 @@ public sealed class ExchangePreview : BaseBehaviour
 
     protected override void OnCreated()
     {
-        Bind(btn_mask, () => Node.SetActive(false));
-        Bind(close, () => Node.SetActive(false));
+        Bind(btn_mask, () => WindowMotion.Show(Node, false));
+        Bind(close, () => WindowMotion.Show(Node, false));
         Bind(btnJump, Jump);
     }
 
@@ -37,7 +37,7 @@ public sealed class ExchangePreview : BaseBehaviour
     public void RefreshPreview(AccountNobleExchangeItemModel item)
     {
         _currentPreviewData = item;
-        Node.SetActive(true);
+        WindowMotion.Show(Node, true, Node.Find("Box"));
         var skin = item.Type is ExchangeItemPreviewType.Skin or ExchangeItemPreviewType.SkinFrag ? ThemeManager.Inst.GetSkinData(item.itemKey) : null;
         skinPreview.Node.SetActive(skin != null);
         roomBgPreview.Node.SetActive(item.Type == ExchangeItemPreviewType.RoomBg);

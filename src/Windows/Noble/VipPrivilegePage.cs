@@ -56,7 +56,7 @@ public sealed class VipPrivilegePage : BaseBehaviour
     protected override void OnCreated()
     {
         scrollRect.onMoved.Add(_ => EventManager.Invoke(EventEnum.VipPrivilegePageScroll, scrollRect.VerticalPosition, (int)CurrentVip));
-        Bind(itemsShowPanel, () => itemsShowPanel.Node.SetActive(false));
+        Bind(itemsShowPanel, () => WindowMotion.Show(itemsShowPanel.Node, false));
         Bind(btnLeft, () => uiVipNew.PreviousPage());
         Bind(btnRight, () => uiVipNew.NextPage());
         Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.VIPFaq)));
@@ -122,7 +122,7 @@ public sealed class VipPrivilegePage : BaseBehaviour
     {
         if (reward is { rewardType: FromPool, skinPoolModels: { Count: > 0 } pool })
         {
-            itemsShowPanel.Node.SetActive(!itemsShowPanel.Node.ActiveSelf);
+            WindowMotion.Show(itemsShowPanel.Node, !WindowMotion.IsShown(itemsShowPanel.Node), itemsShowPanel.Node);
             poolItems.ShowRows(pool, static (cell, skin) => cell.Find<Image>("Icon")!.LoadUrl(skin.fragmentImageUrl));
         }
         else if ((LocalAssetType)reward.rewardType is LocalAssetType.Skin or LocalAssetType.Frag && ThemeManager.Inst.GetSkinData(reward.rewardValue) is { } skin)

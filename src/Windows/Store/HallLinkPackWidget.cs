@@ -79,7 +79,7 @@ public sealed class UIHallLinkPack : PopupUIBase, IOpensWith<long?>
         widget.Display(id, ShowClose);
     }
 
-    void ShowClose() => m_close!.Node.SetActive(true);
+    void ShowClose() => WindowMotion.Show(m_close!.Node, true, m_close.Node);
 
     protected override void OnCloseBtnDown()
     {

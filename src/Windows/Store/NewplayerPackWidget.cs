@@ -134,15 +134,15 @@ public sealed class NewplayerPackWidget : BaseBehaviour
     {
         if (RewardKind.Of(type).Tip is not { } tip)
             return;
-        nodeTip.SetActive(true);
+        WindowMotion.Show(nodeTip, true, nodeTip);
         CancelScheduled("tip");
-        After(TipTime, () => nodeTip.SetActive(false), "tip");
+        After(TipTime, () => WindowMotion.Show(nodeTip, false), "tip");
         var way = isInStore ? RewardWays.Of(type, id) : null;
         var text = LocalizationManager.GetLocalizationData(tip);
         txtTip.Content = way == null ? text : $"{text}\n{LocalizationManager.GetLocalizationData("newplayerpack_tip_jump")}";
         Bind(btnTipJump, () =>
         {
-            nodeTip.SetActive(false);
+            WindowMotion.Show(nodeTip, false);
             way?.Invoke();
         }, true);
     }

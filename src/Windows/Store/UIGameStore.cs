@@ -8,6 +8,7 @@ namespace Vorna;
 public sealed class UIGameStore : PopupUIBase, IOpensWith<GameStoreType?>
 {
     const int Shown = 3;
+    const float FitTime = 0.15f;
 
     [Bind("TabGroup/Diamond")] readonly Toggle tabDiamond = null!;
     [Bind("TabGroup/Coin")] readonly Toggle tabCoin = null!;
@@ -16,6 +17,8 @@ public sealed class UIGameStore : PopupUIBase, IOpensWith<GameStoreType?>
     [Bind] readonly Node layout = null!;
     [Bind] readonly UndoCard undo_card = null!;
     [Bind] readonly Node FirstRecharge = null!;
+
+    bool isSeen;
 
     protected override void InitComponent()
     {
@@ -30,15 +33,19 @@ public sealed class UIGameStore : PopupUIBase, IOpensWith<GameStoreType?>
         Hear(EventEnum.IapPaySuccess, ShowFirstPurchase);
     }
 
+    protected override void Ask() => StoreLogic.Inst.RequestUndoCardInfo(false);
+
     public void Display(GameStoreType? arg)
     {
         base.Display();
+        isSeen = false;
         var tab = arg is { } type and not GameStoreType.None ? type : GameStoreType.DIAMOND;
         tabDiamond.SetWithoutEvent(tab == GameStoreType.DIAMOND);
         tabCoin.SetWithoutEvent(tab == GameStoreType.GOLD);
         tabUndo.SetWithoutEvent(tab == GameStoreType.UNDO);
         OnTab(true, tab);
         ShowFirstPurchase();
+        isSeen = true;
     }
 
     /// <summary>By now he can look at other goods, which it would cover.</summary>
@@ -55,14 +62,24 @@ public sealed class UIGameStore : PopupUIBase, IOpensWith<GameStoreType?>
     }
 
     /// <summary>The board can be seen below it.</summary>
-    void Fit() => m_panel.SizeDelta = m_panel.SizeDelta with { Y = !goodsPage.ActiveSelf ? 790 : FirstRecharge.ActiveSelf ? 884 : 704 };
+    void Fit()
+    {
+        var height = !goodsPage.ActiveSelf ? 790 : FirstRecharge.ActiveSelf ? 884 : 704;
+        Tweens.Kill(this);
+        if (isSeen)
+            Tweens.Value(m_panel.SizeDelta.Y, height, FitTime, Fit).With(Eases.OutCubic).On(Node).Named(this);
+        else
+            Fit(height);
+    }
+
+    void Fit(float height) => m_panel.SizeDelta = m_panel.SizeDelta with { Y = height };
 
     void OnTab(bool on, GameStoreType tab)
     {
         if (!on)
             return;
         goodsPage.SetActive(tab != GameStoreType.UNDO);
-        undo_card.Node.SetActive(false);
+        undo_card.Node.SetActive(tab == GameStoreType.UNDO && StoreLogic.Inst.UndoCardInfo is { Visible: true });
         Fit();
         if (tab == GameStoreType.UNDO)
         {

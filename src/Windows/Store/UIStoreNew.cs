@@ -106,7 +106,7 @@ public sealed class UIStoreNew : FixedUIBase, IOpensWith<StoreParam?>
 
     void ShowRecords()
     {
-        recordTips.SetActive(false);
+        WindowMotion.Show(recordTips, false);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIRecordInfo);
     }
 

@@ -75,7 +75,7 @@ public sealed class UndoCard : BaseBehaviour
     public void UpdateInfo(AccountUndocardModel? model)
     {
         UndoCardInfo = model;
-        Node.SetActive(model is { Visible: true });
+        WindowMotion.Show(Node, model is { Visible: true });
         if (model is not { infoModel: { } info, configModel: { } config })
             return;
         value.Content = $"{config.discount}%";
@@ -168,7 +168,7 @@ public sealed class WeeklyCard : BaseBehaviour
     public void UpdateInfo(AccountWeekcardModel? model)
     {
         weeklyCard = model;
-        Node.SetActive(model is { Visible: true });
+        WindowMotion.Show(Node, model is { Visible: true });
         if (model is not { infoModel: { } info, configModel: { } config })
             return;
         price.Content = storeItem?.GetPrice() ?? "";
