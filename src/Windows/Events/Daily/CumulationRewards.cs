@@ -21,7 +21,7 @@ public sealed class CumulationRewards : Component
             Node.SetActive(false);
             return;
         }
-        Node.SetActive(true);
+        WindowMotion.Show(Node, true);
         group.ShowRows(steps, (cell, step) => cell.GetComponent<UICumulationEffect>()!.UpdateShow(own.SignDays, step));
         process.FillAmount = ShareOf(own.SignDays, [.. steps.Select(static step => step.dayNum)], Hidden);
     }

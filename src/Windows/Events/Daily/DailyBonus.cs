@@ -46,7 +46,7 @@ public abstract class DailyBonus : PopupUIBase
     void Show()
     {
         var days = Own?.rewardInfos ?? [];
-        grid.SetActive(days.Count > 0);
+        WindowMotion.Show(grid, days.Count > 0);
         loading.SetActive(days.Count == 0);
         if (days.Count > 0)
             UpdateGrid(days);

@@ -180,7 +180,8 @@ public sealed class UIPullNewUsers : FixedUIBase
     {
         GoalPicture.Show(awardIcon, data.rewardImage);
         text_award_name.Content = GoalPicture.Name(data.rewardNameEs, data.rewardNameEn);
-        text_pull_new_tips.Content = data.isComplete ? "" : HintOf(data.nowInviteCount, data.minInviteCount, data.maxInviteCount);
+        if (data.isComplete || data.rewardAddAmount <= 0 || text_pull_new_tips.Content.Length == 0)
+            ShowHint(data);
         tagsNode.ShowRows((LanguageManager.Inst.Language == GameLanguageId.Spanish ? data.tipsEs : data.tipsEn) ?? [], static (tag, words) => tag.FindBelow("Text")!.GetComponent<Text>()!.Content = words);
         if (data.isComplete)
         {
@@ -195,6 +196,8 @@ public sealed class UIPullNewUsers : FixedUIBase
         else
             MoveTo(data.rewardAmount);
     }
+
+    void ShowHint(RecruitNewAccountInfoModel data) => text_pull_new_tips.Content = data.isComplete ? "" : HintOf(data.nowInviteCount, data.minInviteCount, data.maxInviteCount);
 
     static string HintOf(int now, int min, int max) => now == 0
         ? TextFormat.Fill(LocalizationManager.GetLocalizationData("pn_tips2"), min, max)
@@ -231,12 +234,12 @@ public sealed class UIPullNewUsers : FixedUIBase
         onCloseAction = () =>
         {
             if (this.Alive() != null)
-                FlyIn(data.rewardAmount);
+                FlyIn(data);
         },
     });
 
     /// <summary>A star from where the box was goes into the bar, which fills then.</summary>
-    void FlyIn(double amount)
+    void FlyIn(RecruitNewAccountInfoModel data)
     {
         effect_fly_start.KillTweens();
         effect_fly_start.SetActive(true);
@@ -244,7 +247,8 @@ public sealed class UIPullNewUsers : FixedUIBase
         effect_fly_start.MoveWorldTo(slider.Node.LocalToWorld(slider.Node.Rect.Centre), FlyTime).With(Eases.InCubic).Then(() =>
         {
             effect_fly_start.SetActive(false);
-            MoveTo(amount);
+            ShowHint(data);
+            MoveTo(data.rewardAmount);
         });
     }
 
@@ -255,9 +259,12 @@ public sealed class UIPullNewUsers : FixedUIBase
 
     void OnAccountTaskRecord(List<RecruitNewTaskRecordModel>? data)
     {
+        var hadNone = recordList.Count == 0;
         recordList = data ?? [];
-        recordEmpty.SetActive(recordList.Count == 0);
-        btn_more.Node.SetActive(recordList.Count > 1);
+        WindowMotion.Show(recordEmpty, recordList.Count == 0);
+        WindowMotion.Show(btn_more.Node, recordList.Count > 1);
+        if (hadNone && recordList.Count > 0)
+            WindowMotion.Fade(loopViewRefresh.Node.GetOrAddComponent<AlphaGroup>(), 0, 1, WindowMotion.DimTime);
         var done = actionCallback;
         actionCallback = null;
         done?.Invoke(recordList.Count);

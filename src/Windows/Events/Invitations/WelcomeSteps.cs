@@ -16,6 +16,7 @@ public sealed class WelcomeSteps : BaseBehaviour
 
     Func<string, Promise<bool, Exception>>? check;
     Action? leave;
+    bool areSeen;
 
     protected override void OnCreated()
     {
@@ -43,12 +44,22 @@ public sealed class WelcomeSteps : BaseBehaviour
     /// <param name="code">The one that holds; empty before.</param>
     public void ShowSteps(bool hasPlayed, bool hasCode, string code)
     {
-        image_game_ok.SetActive(hasPlayed);
-        btn_game_go.Node.SetActive(!hasPlayed);
-        image_code_ok.SetActive(hasCode);
-        btn_code_check.Node.SetActive(!hasCode);
+        Show(image_game_ok, hasPlayed);
+        Show(btn_game_go.Node, !hasPlayed);
+        Show(image_code_ok, hasCode);
+        Show(btn_code_check.Node, !hasCode);
+        areSeen = true;
         inputField.Interactable = !hasCode;
         if (code.Length > 0)
             inputField.Content = code;
+    }
+
+    /// <summary>A step that is done before his eyes gets its tick, and its button goes.</summary>
+    void Show(Node part, bool isThere)
+    {
+        if (areSeen)
+            WindowMotion.Show(part, isThere, part);
+        else
+            part.SetActive(isThere);
     }
 }

@@ -62,9 +62,11 @@ public abstract class EventEntry : EventItem
     /// <summary>Something can be collected, or it says how things stand, or neither.</summary>
     protected void ShowState(bool canCollect, string text = "")
     {
-        collect.SetActive(canCollect);
-        state.SetActive(!canCollect && text.Length > 0);
         stateText.Content = text;
+        collect.SetActive(canCollect && collect.ActiveSelf);
+        state.SetActive(!canCollect && text.Length > 0 && state.ActiveSelf);
+        if (canCollect || text.Length > 0)
+            WindowMotion.Show(canCollect ? collect : state, true);
     }
 
     protected void Say(string key, params object[] words) => about.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(key), words);
