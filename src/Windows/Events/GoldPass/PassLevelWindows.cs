@@ -88,7 +88,7 @@ public sealed class PassMoment : Component
     public void Play(string shown, string words, Action? next)
     {
         (number.Content, title.Content, then) = (shown, words, next);
-        Node.SetActive(true);
+        WindowMotion.Show(Node, true);
         film.VideoEvent = (kind, _) =>
         {
             if (kind != VideoEventType.Started)
@@ -108,9 +108,9 @@ public sealed class PassMoment : Component
     void End()
     {
         CancelScheduled(nameof(End));
-        if (!Node.ActiveSelf)
+        if (!WindowMotion.IsShown(Node))
             return;
-        Node.SetActive(false);
+        WindowMotion.Show(Node, false);
         then?.Invoke();
     }
 }

@@ -62,7 +62,7 @@ public sealed class UIBuyGoldPass : PopupUIBase
     void SetData()
     {
         var (config, account) = (Pass.goldPassConfig, Pass.accountGoldPass);
-        offer.SetActive(config.IsKnown);
+        WindowMotion.Show(offer, config.IsKnown);
         waiting.SetActive(!config.IsKnown);
         m_seaonText.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("eventpass_season"), config.seasonNo.Value);
         m_leftTimeText.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("goldpass_04"),

@@ -136,12 +136,12 @@ public sealed class UIEventPass : FixedUIBase
     {
         var (config, account) = (ConfigData, AccountData);
         canBuyEventPass = config.endTimeSpan.Value > TimeHelper.ServerSeconds;
-        seasonInfo.SetActive(config.IsKnown);
+        WindowMotion.Show(seasonInfo, config.IsKnown);
         waiting.SetActive(!config.IsKnown);
-        rewardlist.Node.SetActive(canBuyEventPass && Levels.Count > 0);
+        WindowMotion.Show(rewardlist.Node, canBuyEventPass && Levels.Count > 0);
         m_seasonID.Content = config.seasonNo.Value == 0 ? "" : TextFormat.Fill(LocalizationManager.GetLocalizationData("eventpass_season"), config.seasonNo.Value);
         m_seasonName.Content = config.SeasonName;
-        m_seasonovertips.SetActive(config.endTimeSpan.Value > 0 && !canBuyEventPass);
+        WindowMotion.Show(m_seasonovertips, config.endTimeSpan.Value > 0 && !canBuyEventPass);
         if (config.themeUrl.Value.Length > 0)
             m_topbg.LoadInPlace(config.themeUrl.Value, ResEnum.Pic);
         else if (config.IsKnown)
@@ -196,9 +196,9 @@ public sealed class UIEventPass : FixedUIBase
         if (left > 0 || !canBuyEventPass)
             return;
         canBuyEventPass = false;
-        m_seasonovertips.SetActive(true);
-        rewardlist.Node.SetActive(false);
-        m_showReward.SetActive(false);
+        WindowMotion.Show(m_seasonovertips, true);
+        WindowMotion.Show(rewardlist.Node, false);
+        WindowMotion.Show(m_showReward, false);
     }
 
     // The level
@@ -275,7 +275,7 @@ public sealed class UIEventPass : FixedUIBase
     {
         var seen = rewardlist.Shown.Where(row => row.Index < Levels.Count && IsSeen(row)).Select(static row => row.Index).DefaultIfEmpty(0).Max();
         var next = canBuyEventPass ? GoldPassRewardModel.Instance.After(seen) : null;
-        m_showReward.SetActive(next != null);
+        WindowMotion.Show(m_showReward, next != null);
         if (next == null || next.level.Value == m_currentShowLevel)
             return;
         m_currentShowLevel = next.level.Value;
