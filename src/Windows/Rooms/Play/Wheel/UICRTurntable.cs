@@ -80,6 +80,8 @@ public sealed class UICRTurntable : MovePopup
     protected override void UpdateInfo()
     {
         Set(duration, players);
+        foreach (var part in (Node[])[node_table, node_setting, node_empty])
+            part.SetActive(false);
         After(0, () => identity.index = PlayerPrefsUtil.GetIntWithID(PPDefine.CR_TURNTABLE_TYPE, (int)TurntablePlayerType.All, "_"));
         Show();
         // Whoever comes while it turns finds it where it will stop.
@@ -113,9 +115,9 @@ public sealed class UICRTurntable : MovePopup
     void Show()
     {
         var game = Data.Turntable;
-        node_table.SetActive(game != null);
-        node_setting.SetActive(game == null && RoomLogic.Inst.LogicData.isOwnerOrAdmin);
-        node_empty.SetActive(game == null && !RoomLogic.Inst.LogicData.isOwnerOrAdmin);
+        WindowMotion.Show(node_table, game != null);
+        WindowMotion.Show(node_setting, game == null && RoomLogic.Inst.LogicData.isOwnerOrAdmin);
+        WindowMotion.Show(node_empty, game == null && !RoomLogic.Inst.LogicData.isOwnerOrAdmin);
         ShowNames();
         if (!Data.IsRolling)
             Rest();
@@ -184,15 +186,19 @@ public sealed class UICRTurntable : MovePopup
             return;
         var (state, end) = TurntableModel.CheckTurntableState(game);
         var isSigningUp = state == TurntableState.Signup;
-        txt_joined.Content = isSigningUp || game.resultNum == 0 ? Say("bingo_joined", game.signUpNum, game.maxPlayers) : Say("spin_drawn", game.resultNum);
+        // Nobody knows the next name while the wheel turns.
+        var drawn = game.resultNum - (Data.IsRolling ? 1 : 0);
+        txt_joined.Content = isSigningUp || drawn == 0 ? Say("bingo_joined", game.signUpNum, game.maxPlayers) : Say("spin_drawn", drawn);
         txt_deadline.Content = Util.ToMMSS(Math.Max(0, end - TimeHelper.ServerSeconds));
-        btn_sign_up.Node.SetActive(isSigningUp && !Data.IsIn);
+        var (canSignUp, canRoll) = (isSigningUp && !Data.IsIn, !isSigningUp && Data.IsOwn);
+        WindowMotion.Show(btn_sign_up.Node, canSignUp);
         btn_finish.Node.SetActive(Data.IsOwn);
         btn_finish.Interactable = !Data.IsRolling;
-        btn_roll.Node.SetActive(!isSigningUp && Data.IsOwn);
+        WindowMotion.Show(btn_roll.Node, canRoll);
         btn_roll.Interactable = !Data.IsRolling && game.resultNum < game.signUpNum;
-        waitText.Node.SetActive(!btn_sign_up.Node.ActiveSelf && !btn_roll.Node.ActiveSelf);
-        waitText.Key = isSigningUp ? "spin_you_are_on" : "spin_watch";
+        WindowMotion.Show(waitText.Node, !canSignUp && !canRoll);
+        if (!canSignUp && !canRoll)
+            waitText.Key = isSigningUp ? "spin_you_are_on" : "spin_watch";
     }
 
     static void SignUp()
