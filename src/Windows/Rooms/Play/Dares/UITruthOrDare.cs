@@ -160,13 +160,13 @@ public sealed class UITruthOrDare : MovePopup
     {
         var isOn = Data.gameModel.Value != null;
         var mayBegin = RoomLogic.Inst.LogicData.isOwnerOrAdmin;
-        Compere.SetActive(isOn);
+        WindowMotion.Show(Compere, isOn);
         if (Data.compere is { } compere)
         {
             compereHead.Show((int)compere.userId, compere.headPhoto, compere.headStyle);
             compereName.OptimizeName(compere.Name ?? "", 16, maxWidth: 400);
         }
-        btn_Spin.Node.SetActive(!isOn && mayBegin);
+        WindowMotion.Show(btn_Spin.Node, !isOn && mayBegin);
         text_NoCompereTips.Key = isOn ? "td_running" : mayBegin ? "td_draw_tips" : "td_no_compere_tips";
         btn_Skip.Node.SetActive(Data.IsCompere);
         btn_SkipTask.Node.SetActive(Data.IsCompere && Data.flipCard?.cardType != Card.AmazingCard);
