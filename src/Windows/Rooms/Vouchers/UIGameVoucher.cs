@@ -178,13 +178,13 @@ public sealed class UIGameVoucher : PopupUIBase
         foreach (var (index, place) in top.Index())
         {
             var won = reply.TopWinners.Find(winner => (int)winner.GameType == index + 1);
-            place.SetActive(won != null);
+            WindowMotion.Show(place, won != null);
             if (won == null)
                 continue;
             place.GetComponentInChildren<HeadInfo>()!.Show(won.UserInfo);
             place.FindBelow("name")!.GetComponent<EmojiText.EmojiText>()!.OptimizeName(won.UserInfo.Name ?? "", 12, maxWidth: 290);
         }
-        notice.SetActive(reply.Winners.Count > 0);
+        WindowMotion.Show(notice, reply.Winners.Count > 0);
         winners.RefreshView(reply.Winners);
     }
 
@@ -192,6 +192,7 @@ public sealed class UIGameVoucher : PopupUIBase
     {
         if (!IsLive || reply.Lotteries.Count == 0)
             return;
+        var isFirst = dailyLottery == null;
         dailyLottery = reply;
         // All draws of an evening are held at once, and whoever looks on wants to know who has won. A prize of an earlier one can still lie there.
         dayChange?.Cancel();
@@ -201,7 +202,10 @@ public sealed class UIGameVoucher : PopupUIBase
         foreach (var (index, step) in dialyObjects.Index())
         {
             var draws = reply.Lotteries.Take(steps[index + 1]).Skip(steps[index]).ToArray();
-            step.FindBelow("items")!.ShowRows(draws, (node, draw) => node.GetComponent<VoucherLotteryItem>()!.Show(new LotteryItemData(draw, reply.ShowCountdown) { TriggerRefresh = AskAgain }));
+            var items = step.FindBelow("items")!;
+            items.ShowRows(draws, (node, draw) => node.GetComponent<VoucherLotteryItem>()!.Show(new LotteryItemData(draw, reply.ShowCountdown) { TriggerRefresh = AskAgain }));
+            if (isFirst)
+                WindowMotion.Fade(items.GetOrAddComponent<AlphaGroup>(), 0, 1, WindowMotion.DimTime);
             if (draws is [var first, ..])
                 step.FindBelow("spent")!.GetComponent<VoucherSpent>()!.Show(reply.Consume, first.ConsumeMin, end);
         }
@@ -335,13 +339,13 @@ public sealed class VoucherSpent : Component
     {
         CancelScheduled();
         var left = end - TimeHelper.ServerSeconds;
-        reached.SetActive(spent >= needed);
-        progress.SetActive(spent < needed && left > 0);
+        WindowMotion.Show(reached, spent >= needed);
+        WindowMotion.Show(progress, spent < needed && left > 0);
         ended.Node.SetActive(spent < needed && left <= 0);
         text_spent.Content = RoomIntegrateLogic.Plain(spent);
         // The stroke stands between both, from whichever side they are read.
         text_needed.Content = $"{(Direction.RightToLeft ? "\u200F" : "")}/ {RoomIntegrateLogic.Plain(needed)}";
-        if (progress.ActiveSelf)
+        if (WindowMotion.IsShown(progress))
             After(left, () => Show(spent, needed, end));
     }
 }

@@ -19,6 +19,9 @@ public sealed class UIGameVoucherWeekLottery : PopupUIBase, IOpensWith<RespLotte
     [Bind] readonly Button btn_claim = null!;
     [Bind] readonly Button btn_bag = null!;
 
+    /// <summary>So far from the middle stand two things between which he chooses.</summary>
+    const float Aside = 198, GlideTime = 0.25f;
+
     RespLotteryWeekly? model_data;
     int wish = AsVouchers;
 
@@ -48,6 +51,7 @@ public sealed class UIGameVoucherWeekLottery : PopupUIBase, IOpensWith<RespLotte
         btn_bag.Node.SetActive(false);
         vouchers.Node.SetActive(true);
         gift.Node.SetActive(won.Prop != null);
+        (vouchers.Node.AnchoredPosition, gift.Node.AnchoredPosition) = (new(won.Prop == null ? 0 : -Aside, 0), new(Aside, 0));
         Choose(AsVouchers);
     }
 
@@ -75,8 +79,9 @@ public sealed class UIGameVoucherWeekLottery : PopupUIBase, IOpensWith<RespLotte
                 return;
             btn_claim.Node.SetActive(false);
             btn_bag.Node.SetActive(reply.Id == AsGift);
-            vouchers.Node.SetActive(reply.Id == AsVouchers);
-            gift.Node.SetActive(reply.Id == AsGift);
+            var (taken, left) = reply.Id == AsGift ? (gift, vouchers) : (vouchers, gift);
+            WindowMotion.Show(left.Node, false);
+            taken.Node.MoveTo(default, GlideTime);
             text_content.Key = reply.Id == AsGift ? "check_gifts_tips" : "game_ticket\u200B_explain";
             MusicManager.Inst.PlaySoundCleverly(SoundDefine.rewards);
         }, () =>
