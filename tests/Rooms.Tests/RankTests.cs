@@ -88,7 +88,7 @@ public sealed class RankTests : IDisposable
         TestApp.Until(static () => Room.roomContribRank.Value != null);
         Hand.Tap(UIDataMgr.UIChatRoom, "text_score");
         Give(Ben, Me, Rose, 3);
-        TestApp.Until(static () => Rows<RoomRankItem>(UIDataMgr.UIRoomRank).Any());
+        TestApp.Until(static () => Rows<RoomRankItem>(UIDataMgr.UIRoomRank).Any() && !Hand.Shows(UIDataMgr.UIRoomRank, "m_tips"));
         client.KillServer();
         var isOver = false;
         Room.roomContribRank.AddListener(_ => isOver = true);

@@ -105,6 +105,8 @@ public abstract class UIDiamondRankBase : Component
 
     void Show(IReadOnlyList<DiamondPlace> found, DiamondPlace? mine)
     {
+        if (places.Count == 0 && found.Count > 0)
+            WindowMotion.Fade(mLoopListView.Node.GetOrAddComponent<AlphaGroup>(), 0, 1, WindowMotion.DimTime);
         places = found;
         left.Content = "";
         m_noDataTips.SetActive(places.Count <= Podium);
@@ -112,7 +114,7 @@ public abstract class UIDiamondRankBase : Component
             place.SetInfo(places.ElementAtOrDefault(index));
         mLoopListView.SetCount(Math.Max(0, places.Count - Podium));
         m_myRank.SetInfo(mine);
-        own.SetActive(mine != null);
+        WindowMotion.Show(own, mine != null);
         mLoopListView.Node.OffsetMin = mLoopListView.Node.OffsetMin with { Y = mine == null ? 0 : own.Size.Y };
     }
 

@@ -14,6 +14,9 @@ public abstract class DiamondPlaceView : Component
     [Bind("number")] readonly Text diamonds = null!;
 
     DiamondPlace? shown;
+    bool isAwaited;
+
+    Node[] Parts => [head.Node, who.Node.Parent!, diamonds.Node.Parent!];
 
     protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(Open);
 
@@ -21,7 +24,12 @@ public abstract class DiamondPlaceView : Component
     public virtual void SetInfo(DiamondPlace? place)
     {
         shown = place;
-        head.Node.SetActive(true);
+        if (isAwaited)
+        {
+            foreach (var part in Parts)
+                WindowMotion.Fade(part.GetOrAddComponent<AlphaGroup>(), 0, 1, WindowMotion.DimTime);
+        }
+        isAwaited = false;
         country.Node.Parent!.SetActive(place is { Person: null });
         diamonds.Content = place == null ? "–" : KestroHelper.ShortSum(place.Diamonds);
         if (place?.Person is { } person)
@@ -44,9 +52,12 @@ public abstract class DiamondPlaceView : Component
     public void Await()
     {
         SetInfo(null);
-        head.Node.SetActive(false);
-        who.Show("");
-        diamonds.Content = "";
+        isAwaited = true;
+        foreach (var part in Parts)
+        {
+            part.KillTweens();
+            part.GetOrAddComponent<AlphaGroup>().Alpha = 0;
+        }
     }
 
     void Open()

@@ -47,6 +47,9 @@ public sealed class UIRoomDiamondRank : FixedUIBase
         seen = -1;
         title.index = 0;
         scrollPage.LocatePage(0);
+        // Nobody turns to an empty page.
+        for (var page = diamondRankPage.Length - 1; page > 0; page--)
+            diamondRankPage[page].UpdateView();
         ShowPage(0);
     }
 

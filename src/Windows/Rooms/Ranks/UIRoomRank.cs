@@ -70,8 +70,8 @@ public sealed class UIRoomRank : MovePopup
     {
         members = found;
         foreach (var part in (Node[])[m_textNode.Node, own])
-            part.SetActive(members.Count > 0);
-        m_tips.SetActive(members.Count == 0);
+            WindowMotion.Show(part, members.Count > 0);
+        WindowMotion.Show(m_tips, members.Count == 0);
         var done = m_loadCallback;
         m_loadCallback = null;
         done?.Invoke(members.Count + 2);
