@@ -55,6 +55,7 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
     [Bind] readonly InputField inputField_Price = null!;
     [Bind] readonly List view = null!;
     [Bind] readonly Text empty = null!;
+    [Bind] readonly Node details = null!;
 
     RespAuctionDetail? data;
 
@@ -122,8 +123,12 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
         Title.Content = Text.Literal(auctionItem.Prop.Name ?? "");
         quality.Fill = auctionItem.Prop.Quality;
         auctionItem.Prop.ShowIn(image, Background);
+        details.SetActive(data != null);
         if (data == null)
+        {
             view.SetCount(0);
+            empty.Node.SetActive(false);
+        }
         RequestData(isFirst: true);
     }
 
@@ -156,6 +161,7 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
     {
         if (data == null)
             return;
+        WindowMotion.Show(details, true);
         text_price.Content = RoomIntegrateLogic.Plain(data.Begin);
         text_mode.Content = data.AuctionMode;
         text_id.Content = data.AuctionId.ToString(CultureInfo.InvariantCulture);
