@@ -189,7 +189,7 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
 
     void ShowCard(RespMemberGroupInfo info)
     {
-        card.Node.SetActive(true);
+        WindowMotion.Show(card.Node, true);
         var isOwner = info.Role == (int)UserRoleEnum.Owner;
         var user = info.User ?? new MGInfoUser();
         var band = GetLevelBGIndex(user.Level);
@@ -247,7 +247,15 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
 
     // Tasks
 
-    void RefreshOwnerTask(List<MGDailyTaskScore> scores) => UserTaskContent.ShowRows([.. icons.Keys], (node, type) =>
+    /// <summary>The first ones come softly to a sheet that stands there already.</summary>
+    static void ShowTasks<T>(Node content, IReadOnlyList<T> tasks, Action<Node, T> show)
+    {
+        if (!content.Children.Any(static row => row.ActiveSelf))
+            WindowMotion.Fade(content.GetOrAddComponent<AlphaGroup>(), 0, 1, WindowMotion.DimTime);
+        content.ShowRows(tasks, show);
+    }
+
+    void RefreshOwnerTask(List<MGDailyTaskScore> scores) => ShowTasks(UserTaskContent, [.. icons.Keys], (node, type) =>
     {
         var row = node.GetComponent<ClubTaskRow>()!;
         row.Show(Say($"club_week_{(int)type}"), Say($"club_week_line_{(int)type}"), icons[type]);
@@ -259,7 +267,7 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
         if (tasks == null || IsOwner)
             return;
         dotOwn.SetActive(tasks.Exists(static task => task.Award?.Status == Status.Available));
-        UserTaskContent.ShowRows(tasks.FindAll(static task => icons.ContainsKey((TaskType)task.Type)), static (node, task) =>
+        ShowTasks(UserTaskContent, tasks.FindAll(static task => icons.ContainsKey((TaskType)task.Type)), static (node, task) =>
         {
             var row = node.GetComponent<ClubTaskRow>()!;
             row.Show(Say($"club_task_{task.Type}"), Say($"club_task_line_{task.Type}", task.Score), icons[(TaskType)task.Type]);
@@ -281,7 +289,7 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
             return;
         var shown = tasks.FindAll(static task => Enum.IsDefined((RoomTaskType)task.TaskType) && task.StageInfoes.Count > 0);
         dotAll.SetActive(shown.Exists(static task => StageOf(task).Status == Status.Available));
-        RoomTaskContent.ShowRows(shown, (node, task) =>
+        ShowTasks(RoomTaskContent, shown, (node, task) =>
         {
             var (row, stage) = (node.GetComponent<ClubTaskRow>()!, StageOf(task));
             row.Show(Say($"club_all_{task.TaskType}", RoomIntegrateLogic.Plain(stage.Stage)), Say("ct_detail", stage.Score), null);
