@@ -157,9 +157,9 @@ public sealed class UIMusicList : MovePopup
     void ShowLocal(List<Song> all, bool isLooking)
     {
         localSongs = all;
-        nodeScan.SetActive(isLooking);
+        WindowMotion.Show(nodeScan, isLooking);
         found.Node.SetActive(all.Count > 0);
-        empty.SetActive(all.Count == 0 && !isLooking);
+        WindowMotion.Show(empty, all.Count == 0 && !isLooking);
         found.Refresh(all.Count);
     }
 
