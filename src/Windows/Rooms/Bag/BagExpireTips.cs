@@ -18,6 +18,7 @@ public sealed class BagExpireTips : BaseBehaviour
     protected override void OnEnabled()
     {
         Hear<RespBackpack>(RoomApiProtocal.RequestBackpack, Check);
+        Hear(EventManager.Inst.OnRoomLightingGameShow, Close);
         Pointer.Pressed.Add(OnPress);
     }
 
