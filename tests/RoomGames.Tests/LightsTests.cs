@@ -158,7 +158,7 @@ public sealed class LightsTests : EveningInRoom
         Assert.NotEqual(first, TurnOn(cards: 2));
         TestApp.Run(0.5);
         // What stands beside the talk makes room for the new panel, too.
-        Assert.Equal(0, Hand.Part(UIDataMgr.UIChatRoom, "Panel/side")!.GetComponent<AlphaGroup>()!.Alpha);
+        Assert.False(Hand.Shows(UIDataMgr.UIChatRoom, "side"));
         client.AssertNothingFailed();
     }
 

@@ -106,8 +106,7 @@ public sealed class RedPackTests() : EveningInRoom(areSeated: false, static room
         TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIRedPack));
         Hand.See(UIDataMgr.UIChatRoom, "btn_mail");
         client.Server.Play(static (LateAnswers late) => late.Release($"{SocketKind.Room}"));
-        TestClient.Settle();
-        Assert.False(Hand.Shows(UIDataMgr.UIChatRoom, "btn_mail"));
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIChatRoom, "btn_mail"));
     }
 
     [Fact]

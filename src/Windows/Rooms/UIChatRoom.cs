@@ -27,6 +27,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
     [Bind] readonly RoomLights lights = null!;
     [Bind] readonly Button minify = null!;
     [Bind] readonly Node side = null!;
+    [Bind] readonly Node welcome = null!;
     [Bind("side/announced")] readonly RoomActivityView announced = null!;
     [Bind("side/games")] readonly RoomGameView games = null!;
     [Bind("side/music")] readonly RoomMusicView music = null!;
@@ -50,10 +51,14 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
             watch.MakeRoom(activities.IsShown, activities.IsOpen);
             lights.MakeRoom(activities.IsOpen);
             // A panel covers them whole, but for an edge.
-            talk.Node.SetActive(!activities.IsOpen);
-            side.SetActive(!activities.IsOpen && !watch.IsOn);
+            WindowMotion.Show(talk.Node, !activities.IsOpen);
+            WindowMotion.Show(welcome, !activities.IsOpen);
+            ShowSide();
         };
+        lights.Changed = ShowSide;
     }
+
+    void ShowSide() => WindowMotion.Show(side, !activities.IsOpen && !lights.IsOpen && !watch.IsOn);
 
     protected override void RegisterEvents()
     {

@@ -130,16 +130,16 @@ public sealed class RoomWelcomeTimer : Component
     {
         m_user = notice.User;
         head.Show(new ClientUserTinyModel(notice.User));
-        prompt.SetActive(true);
-        prompt.KillTweens();
-        Tweens.Value(1, 0, time, left => img_timer.FillAmount = left).With(Eases.Linear).On(prompt).Then(Hide);
+        WindowMotion.Show(prompt, true, prompt);
+        img_timer.Node.KillTweens();
+        Tweens.Value(1, 0, time, left => img_timer.FillAmount = left).With(Eases.Linear).On(img_timer.Node).Then(Hide);
     }
 
     void Hide()
     {
         m_user = null;
-        prompt.KillTweens();
-        prompt.SetActive(false);
+        img_timer.Node.KillTweens();
+        WindowMotion.Show(prompt, false);
     }
 
     void Greet()

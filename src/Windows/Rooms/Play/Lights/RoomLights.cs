@@ -19,7 +19,6 @@ public sealed class RoomLights : Component
     [Bind] readonly SeatGroupView seats = null!;
     [Bind] readonly RoomActivityManager activities = null!;
     [Bind] readonly Node talk = null!;
-    [Bind] readonly AlphaGroup side = null!;
     [Bind] readonly Node star = null!;
 
     readonly Stack<Node> resting = [];
@@ -29,6 +28,12 @@ public sealed class RoomLights : Component
 
     /// <summary>They went on while the player looked elsewhere. When he is back he sees them, or hears what came of them.</summary>
     NoticeLightingGame? missed;
+
+    /// <summary>Their panel covers the ways beside what is said.</summary>
+    public bool IsOpen { get; private set; }
+
+    /// <summary>The panel has come or gone.</summary>
+    public Action? Changed { get; set; }
 
     static RoomData Room => RoomLogic.Inst.LogicData;
 
@@ -66,8 +71,8 @@ public sealed class RoomLights : Component
         view.Covers = isCovered =>
         {
             talk.OffsetMin = talk.OffsetMin with { Y = below + (isCovered ? Covered : 0) };
-            (side.BlocksTouches, side.Interactable) = (!isCovered, !isCovered);
-            WindowMotion.Fade(side, side.Alpha, isCovered ? 0 : 1, WindowMotion.LeaveTime);
+            IsOpen = isCovered;
+            Changed?.Invoke();
             if (isCovered)
                 activities.Fold();
         };

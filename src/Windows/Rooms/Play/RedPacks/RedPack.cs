@@ -32,6 +32,9 @@ public sealed class RedPack : BaseBehaviour
 
     void Refresh(int count)
     {
+        // After the last one it goes as it was.
+        if (count == 0)
+            return;
         redPoint.SetActive(count > 1);
         text_new.Content = Util.ToStringClampMax(count, Most);
     }

@@ -21,7 +21,7 @@ public sealed class RoomActivityManager : Component
     /// <summary>Something may have appeared or gone.</summary>
     public Action? Changed { get; set; }
 
-    public bool IsShown => dict.Values.Any(static slot => slot.Node.ActiveSelf);
+    public bool IsShown => dict.Values.Any(static slot => slot.IsThere);
 
     protected override void OnCreated()
     {
@@ -47,7 +47,7 @@ public sealed class RoomActivityManager : Component
         }
     }
 
-    float Width => dict.Values.Where(static slot => slot.Node.ActiveSelf).Sum(static slot => slot.Width + Gap) - Gap;
+    float Width => dict.Values.Where(static slot => slot.IsThere).Sum(static slot => slot.Width + Gap) - Gap;
 
     /// <summary>Watches become small until the bar ends on the screen; the one that was touched does so last.</summary>
     public void MakeRoom(RoomTimerWidget? touched)
@@ -90,6 +90,9 @@ public abstract class RoomActivityBase : BaseBehaviour
 
     public Action? Refreshed { get; set; }
 
+    /// <summary>It goes on. What is over is still seen for a moment, as it leaves the bar.</summary>
+    public bool IsThere { get; private set; }
+
     public abstract RoomActivityType type { get; }
 
     /// <summary>Its template.</summary>
@@ -107,28 +110,53 @@ public abstract class RoomActivityBase : BaseBehaviour
     public void Refresh()
     {
         var isActive = CheckActive();
-        var comes = isActive && !Node.ActiveSelf;
-        if (comes)
+        if (isActive != IsThere)
+        {
+            IsThere = isActive;
+            if (isActive)
+                Come();
+            else
+                Go();
+        }
+        Refreshed?.Invoke();
+    }
+
+    void Come()
+    {
+        if (!Node.ActiveSelf)
         {
             Width = Width == 0 ? Node.SizeDelta.X : Width;
             Node.SizeDelta = Node.SizeDelta with { X = 0 };
         }
-        if (isActive && activityObject == null)
-            activityObject = Templates.Create(Template, Node);
-        Node.SetActive(isActive);
-        if (comes)
+        if (activityObject == null)
         {
-            Widen(Width);
-            WindowMotion.Enter(activityObject!, static () => { });
+            activityObject = Templates.Create(Template, Node)!;
+            activityObject.SetActive(false);
         }
-        Refreshed?.Invoke();
+        Node.SetActive(true);
+        WindowMotion.Show(activityObject, true, activityObject);
+        Widen(Width);
+    }
+
+    void Go()
+    {
+        if (IsOpen)
+            Fold();
+        WindowMotion.Show(activityObject!, false);
+        Slide(0).Then(() => Node.SetActive(false));
     }
 
     /// <summary>The others move up, or make room.</summary>
     public void Widen(float width)
     {
         Width = width;
+        if (IsThere)
+            Slide(width);
+    }
+
+    Tween Slide(float width)
+    {
         Node.KillTweens();
-        Tweens.Value(Node.SizeDelta.X, width, SlideTime, now => Node.SizeDelta = Node.SizeDelta with { X = now }).On(Node);
+        return Tweens.Value(Node.SizeDelta.X, width, SlideTime, now => Node.SizeDelta = Node.SizeDelta with { X = now }).On(Node);
     }
 }

@@ -9,6 +9,8 @@ public abstract class RoomTimerWidget : BaseBehaviour
 {
     const string Expanded = "ScaleOne", Collapsed = "ScaleZero", OnlyForAdmins = "only_admins_owner";
 
+    const float FoldTime = 0.2f;
+
     /// <summary>With and without buttons.</summary>
     const float OwnersWidth = 478, Width = 318, FoldedOwnersWidth = 184, FoldedWidth = 96;
 
@@ -76,7 +78,7 @@ public abstract class RoomTimerWidget : BaseBehaviour
         GiveRoom();
         btn_start.Node.SetActive(model.State == TimerState.TimerInit);
         btn_stop.Node.SetActive(model.State == TimerState.TimerRunning);
-        btn_close.Node.SetActive(isOwn && !isExpanded);
+        ShowClose();
         if (model.State == TimerState.TimerInit)
             text_timer.Content = TimerUtil.TimeFormat(Duration);
         KeepToBar();
@@ -94,7 +96,7 @@ public abstract class RoomTimerWidget : BaseBehaviour
     {
         isExpanded = true;
         animator.Play(Expanded);
-        btn_close.Node.SetActive(false);
+        ShowClose();
         GiveRoom();
         KeepToBar();
     }
@@ -108,9 +110,12 @@ public abstract class RoomTimerWidget : BaseBehaviour
         }
         isExpanded = false;
         animator.Play(Collapsed);
-        btn_close.Node.SetActive(Logic.IsOwner(Kind));
+        // It stands where the digits are until then.
+        After(FoldTime, ShowClose);
         GiveRoom();
     }
+
+    void ShowClose() => WindowMotion.Show(btn_close.Node, !isExpanded && Logic.IsOwner(Kind), btn_close.Node);
 
     void GiveRoom() => Node.Parent!.GetComponent<RoomActivityBase>()?.Widen(isExpanded ? bg.Node.SizeDelta.X : Logic.IsOwner(Kind) ? FoldedOwnersWidth : FoldedWidth);
 }
@@ -158,6 +163,8 @@ public sealed class CountdownTimer : RoomTimerWidget
     public override void Refresh(TimerModel? model)
     {
         base.Refresh(model);
-        btn_setting.Node.SetActive(model?.State == TimerState.TimerInit);
+        // One that is put away goes as it was.
+        if (model != null)
+            btn_setting.Node.SetActive(model.State == TimerState.TimerInit);
     }
 }

@@ -127,9 +127,9 @@ public sealed class Vote : BaseBehaviour
         // One that is over goes as it was.
         if (!Data.IsVisible)
             return;
-        running.SetActive(Data.IsRunning);
-        setting.SetActive(!Data.IsRunning);
-        btn_stop.Node.SetActive(Data is { IsRunning: true, IsOwner: true });
+        WindowMotion.Show(running, Data.IsRunning);
+        WindowMotion.Show(setting, !Data.IsRunning);
+        WindowMotion.Show(btn_stop.Node, Data is { IsRunning: true, IsOwner: true }, btn_stop.Node);
         ShowTime();
         ShowRanks();
         ShowSeats();
@@ -170,10 +170,12 @@ public sealed class Vote : BaseBehaviour
     void SetSmall(bool isSmall)
     {
         isMinimize = isSmall;
-        btn_icon.Node.SetActive(isSmall);
-        btn_close.Node.SetActive(isSmall);
+        foreach (var sign in (Button[])[btn_icon, btn_close])
+            WindowMotion.Show(sign.Node, isSmall && Data.IsVisible, sign.Node);
         var place = Node.Parent!;
-        place.Parent!.Scale = new(isSmall ? 1 : Aside);
+        var all = place.Parent!;
+        all.KillTweens();
+        all.ScaleTo(isSmall ? 1 : Aside, WindowMotion.LeaveTime);
         if (place.GetComponent<RoomActivityBase>() is not { } slot)
             return;
         slot.Widen(isSmall ? Small : 0);
@@ -202,8 +204,8 @@ public sealed class Vote : BaseBehaviour
     void ShowRanks()
     {
         var count = Model?.Users.Count ?? 0;
-        empty.SetActive(count == 0);
-        view.SetCount(count);
+        WindowMotion.Show(empty, count == 0);
+        view.Refresh(count);
     }
 
     static ListItem ShowRank(List list, int index)
