@@ -20,6 +20,8 @@ public sealed class List : Component
     /// <summary>A page that leaves the finger so fast is turned, unless it was only brought back a little too far.</summary>
     const float Flick = 300, ShortestFlick = 60;
 
+    const float FadeTime = 0.18f;
+
     [Bind] float gap;
     [Bind] Padding padding;
     [Bind] bool snap;
@@ -37,6 +39,7 @@ public sealed class List : Component
     int making;
     float snapVelocity;
     bool isFilling, isAsking;
+    long emptySince;
 
     public Listeners onDragBegan { get; } = new();
 
@@ -101,6 +104,8 @@ public sealed class List : Component
     }
 
     protected internal override void OnCreated() => Prepare();
+
+    protected internal override void OnEnabled() => emptySince = Clock.Frame;
 
     void Prepare()
     {
@@ -174,6 +179,10 @@ public sealed class List : Component
     public void SetCount(int count, bool resetPosition = true)
     {
         var changed = Count != count;
+        if (changed && Count == 0 && Clock.Frame > emptySince + 1)
+            FadeIn();
+        if (count == 0)
+            emptySince = Clock.Frame;
         Count = count;
         (lastIndex, firstIndex) = (null, null);
         if (resetPosition)
@@ -191,6 +200,14 @@ public sealed class List : Component
         }
         if (changed)
             onCountChanged.Invoke(count);
+    }
+
+    /// <summary>The first rows of a list that was seen without any.</summary>
+    void FadeIn()
+    {
+        var rows = View.Content!.GetOrAddComponent<AlphaGroup>();
+        rows.Alpha = 0;
+        Tweens.Value(0, 1, FadeTime, alpha => rows.Alpha = alpha).On(rows.Node);
     }
 
     /// <summary>There is something else to show now. Whoever looks through the list stays where he is, unless it is to begin at its top.</summary>

@@ -39,6 +39,21 @@ public class ListTests
     static float Top(List list, int index) => 200 - (list.ShownItem(index)!.Node.Position.Y + 50);
 
     [Fact]
+    public void Rows_that_come_after_the_list_was_seen_fade_in()
+    {
+        var list = Create();
+        list.Init(3, Make);
+        Assert.Null(list.View.Content!.GetComponent<AlphaGroup>());
+        list.SetCount(0);
+        Run(0.1);
+        list.Refresh(3);
+        var rows = list.View.Content!.GetComponent<AlphaGroup>()!;
+        Assert.Equal(0, rows.Alpha);
+        Run(0.3);
+        Assert.Equal(1, rows.Alpha);
+    }
+
+    [Fact]
     public void Few_rows_of_a_conversation_stand_at_its_end_and_many_begin_at_the_start()
     {
         var list = Create();

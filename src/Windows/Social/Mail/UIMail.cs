@@ -61,10 +61,11 @@ public sealed class UIMail_2 : PopupUIBase
     {
         mails = list;
         noMails.SetActive(MailLogic.Inst.AreKnown && mails.Count == 0);
+        WindowMotion.Show(txtMailCount.Node, MailLogic.Inst.AreKnown);
         txtMailCount.Content = !MailLogic.Inst.AreKnown ? "" : TextFormat.Fill(LocalizationManager.GetLocalizationData("mail_count"), mails.Count, MailLogic.MaxMail);
         var hasReward = mails.Exists(static mail => mail.hasReward);
-        receiveAll_btn.Node.SetActive(hasReward);
-        deleteAll_btn.Node.SetActive(mails.Count > 0 && !hasReward);
+        WindowMotion.Show(receiveAll_btn.Node, hasReward);
+        WindowMotion.Show(deleteAll_btn.Node, mails.Count > 0 && !hasReward);
         loopView.Refresh(mails.Count);
     }
 
