@@ -498,8 +498,7 @@ public sealed class ProfilePageTests : IDisposable
         TestClient.Settle();
         Assert.True(Hand.Shows(UIDataMgr.UIRecordInfo, "txt_task"));
         Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIRecordInfo)!.Node.GetComponentsInChildren<RecordItemType>().First(static group => group.Node.FindBelow("txtTitle")!.GetComponent<Text>()!.Content == Said("Games and more", "الألعاب والمزيد")).Node);
-        TestApp.Run(0.1);
-        Assert.False(Hand.Shows(UIDataMgr.UIRecordInfo, "txt_task"));
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIRecordInfo, "txt_task"));
     }
 
     [Fact]

@@ -13,11 +13,16 @@ public sealed class UIRecordInfo : PopupUIBase
     /// <summary>Between two cards.</summary>
     internal const float Gap = 20;
 
+    const float UnfoldTime = 0.24f;
+
     [Bind] readonly TabGroup tabs = null!;
     [Bind] readonly List RecordList = null!;
 
     readonly Dictionary<ConsumeRecordType, int> unfolded = [];
     List<Line> lines = [];
+
+    /// <summary>The group that unfolds or folds just now, and how much of its records is to be seen.</summary>
+    (ConsumeRecordType? Group, bool IsClosing, float Seen) moving;
 
     /// <summary>A group's head, one of its records, or what follows the last one. Together they look like one card, which goes on until its last line.</summary>
     sealed record Line(ConsumeRecordTypeConfig Group, ConsumeRecord? Record, bool IsEnd, bool HasMore, bool GoesOn);
@@ -56,6 +61,7 @@ public sealed class UIRecordInfo : PopupUIBase
 
     void OpenFirst()
     {
+        Rest();
         unfolded.Clear();
         if (Logic.GetCostTypeConfigs(Money) is [var first, ..])
             Unfold(first.consumeRecordType);
@@ -82,15 +88,73 @@ public sealed class UIRecordInfo : PopupUIBase
 
     void Click(ConsumeRecordType group)
     {
-        if (!unfolded.Remove(group))
+        Rest();
+        if (!unfolded.ContainsKey(group))
+        {
             Unfold(group);
-        UpdatePanelUI(false);
+            UpdatePanelUI(false);
+        }
+        else if (IsOpen(group))
+            Move(group, isClosing: true);
+        else
+            unfolded.Remove(group);
     }
+
+    bool IsOpen(ConsumeRecordType group) => lines.Exists(line => line.Group.consumeRecordType == group && line.GoesOn);
 
     void UpdatePanelUI(bool isNew)
     {
+        var closed = unfolded.Keys.Where(group => !IsOpen(group)).ToArray();
+        var isFirst = lines.Count == 0 || isNew;
         lines = [.. Logic.GetCostTypeConfigs(Money).SelectMany(LinesOf)];
+        var opened = isFirst ? [] : closed.Where(IsOpen).ToArray();
+        if (opened.Length > 0)
+        {
+            Rest();
+            moving = (opened[0], false, 0);
+        }
         RecordList.Refresh(lines.Count, fromTop: isNew);
+        if (opened.Length > 0)
+            Move(opened[0], isClosing: false);
+    }
+
+    void Move(ConsumeRecordType group, bool isClosing)
+    {
+        var whole = RecordList.Shown.Where(row => IsRecordOf(group, row.Index)).Sum(HeightOf);
+        moving = (group, isClosing, isClosing ? whole : 0);
+        RecordList.Refresh();
+        Tweens.Value(moving.Seen, whole - moving.Seen, UnfoldTime, seen =>
+        {
+            moving.Seen = seen;
+            foreach (var row in RecordList.Shown.Where(row => IsRecordOf(group, row.Index)))
+                Fit(row, row.Index);
+        }).With(Eases.OutCubic).On(RecordList.Node).Then(() =>
+        {
+            moving = default;
+            if (isClosing)
+                unfolded.Remove(group);
+            UpdatePanelUI(false);
+        });
+    }
+
+    void Rest() => RecordList.Node.KillTweens(complete: true);
+
+    bool IsRecordOf(ConsumeRecordType group, int index) => index < lines.Count && lines[index] is var line && line.Group.consumeRecordType == group && (line.Record != null || line.IsEnd);
+
+    static float HeightOf(ListItem row) => row.Node.Children[0].Size.Y;
+
+    /// <summary>While its group moves it is covered from below.</summary>
+    void Fit(ListItem row, int index)
+    {
+        var (group, height) = (lines[index].Group.consumeRecordType, HeightOf(row));
+        var isMoving = moving.Group == group;
+        if (isMoving)
+        {
+            var before = index - 1 - lines.FindIndex(line => line.Group.consumeRecordType == group);
+            height = Math.Clamp(moving.Seen - before * height, 0, height);
+        }
+        row.Node.GetOrAddComponent<RectMask>().Enabled = isMoving;
+        row.Length = height + (lines[index].GoesOn ? 0 : Gap);
     }
 
     IEnumerable<Line> LinesOf(ConsumeRecordTypeConfig group)
@@ -122,7 +186,9 @@ public sealed class UIRecordInfo : PopupUIBase
                 UpdatePanelUI(false);
             });
         else
-            item.GetComponent<RecordItemType>()!.Init(group, unfolded.ContainsKey(type), goesOn, () => Click(type));
+            item.GetComponent<RecordItemType>()!.Init(group, goesOn && (moving.Group, moving.IsClosing) != (type, true), goesOn, () => Click(type));
+        if (record != null || isEnd)
+            Fit(item, index);
         return item;
     }
 }
@@ -166,7 +232,6 @@ public sealed class RecordItem : Component
 
     public void Init(ConsumeRecord record, ItemType money, bool goesOn)
     {
-        GetComponent<ListItem>()!.Length = back.Node.Size.Y + (goesOn ? 0 : UIRecordInfo.Gap);
         back.Style = goesOn ? "row inside" : "row end";
         txt_task.Content = CostRecordLogic.GetTaskContent(record.exchangeType, money);
         txt_time.Content = TimeHelper.DayWithTime(record.Timestamp);
