@@ -106,10 +106,11 @@ public sealed class LentFrameTests : IDisposable
         TestClient.LogIn();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIHead);
         TestClient.Settle();
-        // At its price it stands last, where no row is made for it.
         var offer = GameData.Inst.GetFrameList()!.Where(static frame => frame is { FGotWay: 1, IsGot: false }).Order(new FrameOrder()).Last();
         (offer.salePrice, offer.saleEndTime) = (1, TimeHelper.ServerMilliseconds + 3_600_000);
         EventManager.Inst.OrnamentsResponse.Invoke((int)FrameOp.Fetch_All, 0);
+        // It stays where it stood at its price: last.
+        Hand.Part(UIDataMgr.UIHead, "Frames/list")!.GetComponent<List>()!.MoveToEnd();
         Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIHead)!.Node.GetComponentsInChildren<FrameItem>().First(item => item.Frame == offer).Node);
         Hand.See(UIDataMgr.UIHead, "oldPrice");
         offer.saleEndTime = TimeHelper.ServerMilliseconds - 1;

@@ -151,7 +151,10 @@ public sealed class UIHead : PopupUIBase
     void ShowFrames(bool keepsCurrent)
     {
         hasAskedAgain = false;
-        frames = [.. (GameData.Inst.GetFrameList() ?? []).Where(frame => (frame.FGotWay != FromPass || frame.IsGot) && IsWanted(frame)).Order(new FrameOrder())];
+        // One that he buys stays where he has found it.
+        var places = keepsCurrent ? frames.Select(static frame => frame.FId).ToList() : [];
+        frames = [.. (GameData.Inst.GetFrameList() ?? []).Where(frame => (frame.FGotWay != FromPass || frame.IsGot) && IsWanted(frame))
+            .Order(new FrameOrder()).OrderBy(frame => places.IndexOf(frame.FId))];
         list.Refresh((frames.Count + InRow - 1) / InRow, fromTop: !keepsCurrent);
         var wanted = keepsCurrent && current != null ? frames.Find(frame => frame.FId == current.FId) : frames.Find(static frame => frame.IsWear);
         if ((wanted ?? frames.FirstOrDefault()) is { } tried)
@@ -170,7 +173,7 @@ public sealed class UIHead : PopupUIBase
     void TryOn(OrnamentsFaceItem frame)
     {
         current = frame;
-        frameDes.SetActive(true);
+        WindowMotion.Show(frameDes, true);
         preview.ShowMe(frame.FId);
         frameName.Content = NameOf(frame);
         frameText.Content = DescriptionOf(frame);
