@@ -18,6 +18,7 @@ public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBox
     [Bind("txtReceiverName")] readonly VIPNameEffect receiverColours = null!;
     [Bind] readonly Node receiver = null!;
     [Bind] readonly Node prize = null!;
+    [Bind] readonly Node name = null!;
     [Bind] readonly Node hidden = null!;
     [Bind] readonly Text txtPropName = null!;
     [Bind] readonly Node node_BtnLayout_trans = null!;
@@ -118,7 +119,7 @@ public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBox
     }
 
     /// <summary>In the order in which they come.</summary>
-    Node[] Parts => [prize, txtPropName.Node, node_titlelayout_trans, node_BtnLayout_trans];
+    Node[] Parts => [prize, name, node_titlelayout_trans, node_BtnLayout_trans];
 
     static void Grow(Node part)
     {
@@ -148,7 +149,7 @@ public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBox
         {
             ShowPropInfo();
             Grow(prize);
-            Grow(txtPropName.Node);
+            Grow(name);
         }
         else if (others.Count > 0)
         {
