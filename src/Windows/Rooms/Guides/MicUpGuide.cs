@@ -97,7 +97,7 @@ public sealed class MicUpGuide : BaseBehaviour
         places.Value = (mic, Nowhere);
         PutOn(seat);
         head.ShowMe();
-        guideNode.SetActive(true);
+        WindowMotion.Show(guideNode, true);
         TrackEventManager.TagExpo("3000079", "mic_guide_message", "mic_guide");
     }
 
@@ -119,7 +119,7 @@ public sealed class MicUpGuide : BaseBehaviour
     void Hide(int value)
     {
         places.Value = (value, Nowhere);
-        guideNode.SetActive(false);
+        WindowMotion.Show(guideNode, false);
     }
 
     /// <summary>Somebody else was quicker; after a moment another seat is offered.</summary>
