@@ -30,6 +30,9 @@ public sealed partial class VornaTravelData
     /// <summary>In the order of the road.</summary>
     public List<SpotConfig> SpotConfigs = [];
 
+    /// <summary>When he was at the stops whose photos he has seen, and in which car.</summary>
+    public readonly Dictionary<int, SpotSignedInTime> Visits = [];
+
     /// <summary>So often a day the server lets friends be invited by a window that opens by itself.</summary>
     public int DailyInvitePopTimes;
 
@@ -89,6 +92,7 @@ public sealed partial class VornaTravelData
         PlayerPropertyReceiveCount = OtherGameAddPower = 0;
         travelFunActivity.Value = null;
         _currentCarConfig = null;
+        Visits.Clear();
     }
 
     /// <summary>The server gives another number when what is remembered no longer holds.</summary>

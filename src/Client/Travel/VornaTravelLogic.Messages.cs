@@ -250,8 +250,10 @@ public sealed partial class VornaTravelLogic
     }
 
     [GatewayMessageBody(MessageTypeV2.SpotSignedInTimeCmd, "when the player was there")]
-    static void SpotSignedInTimeRes(SpotSignedInTimeResponse reply)
+    void SpotSignedInTimeRes(SpotSignedInTimeResponse reply)
     {
+        foreach (var visit in reply.spotSignedInTimes)
+            LogicData.Visits[visit.spotId] = visit;
     }
 
     [GatewayMessageBody(MessageTypeV2.ProgressConfig, "the contest with stages")]

@@ -133,6 +133,7 @@ public sealed partial class TravelController
             ShowClockInReward(reply);
             return;
         }
+        Data.Visits[reply.nextSpotId] = new() { spotId = reply.nextSpotId, signedInTime = TimeHelper.ServerMilliseconds, carLevel = Data.TravelCarLv };
         Data.PhotoUncheckListCache.Add(reply.nextSpotId);
         RedDotManager.Inst.NotifyAll(RedDotType.TravelMapPhotoNew);
         RedDotManager.Inst.NotifyAll(RedDotType.TravelPhotoUncheckList);

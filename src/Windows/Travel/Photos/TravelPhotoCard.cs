@@ -36,16 +36,23 @@ public sealed class TravelPhotoCard : BaseBehaviour
         head.ShowMe();
         txtName.Content = Text.Literal(KestroHelper.OptimizeName(PlayerData.Inst.name, LongestName));
         txtId.Content = $"ID: {PlayerData.Inst.m_prettyID}";
-        date.SetActive(false);
-        car.Node.SetActive(false);
+        var known = VornaTravelLogic.Inst.LogicData.Visits.GetValueOrDefault(spot.spotId);
+        date.SetActive(known?.signedInTime > 0);
+        car.Node.SetActive(known != null);
+        if (known != null)
+            ShowVisit(known);
         VornaTravelLogic.Inst.SpotSignedInTimeRequest(spot.spotId);
     }
 
-    /// <summary>The day, and the car of that day, only the server knows.</summary>
+    /// <summary>The day, and the car of that day, only the server knows at first.</summary>
     void OnLoadTime(SpotSignedInTimeResponse reply)
     {
-        if (reply.spotSignedInTimes.FirstOrDefault() is not { } visit || visit.spotId != shown?.spotId)
-            return;
+        if (reply.spotSignedInTimes.FirstOrDefault() is { } visit && visit.spotId == shown?.spotId)
+            ShowVisit(visit);
+    }
+
+    void ShowVisit(SpotSignedInTime visit)
+    {
         WindowMotion.Show(date, visit.signedInTime > 0);
         txtDate.Content = TimeHelper.OwnDateTime(visit.signedInTime / 1000, "yyyy-MM-dd");
         WindowMotion.Show(car.Node, true);
