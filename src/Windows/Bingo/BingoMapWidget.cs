@@ -201,6 +201,8 @@ public sealed class BingoMapWidget : BaseBehaviour
     {
         var hasWon = GameMap.Bingo > 0;
         CancelScheduled(nameof(ShowMedal));
+        // Until the answer it was off, and now it gets another look.
+        btnBingo.Interactable = true;
         if (hasWon)
             SetOrder(GameMap.Bingo);
         if (init)

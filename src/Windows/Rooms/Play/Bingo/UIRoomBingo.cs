@@ -9,8 +9,8 @@ namespace ChatRoom;
 /// <summary>The bingo of a room. Each phase has its page, and the server says which it is.</summary>
 public sealed class UIRoomBingo : MovePopup
 {
-    /// <summary>His own great moment comes before the winners.</summary>
-    const float MomentTime = 3;
+    /// <summary>His own great moment, and his medal, come before the winners.</summary>
+    const float MomentTime = 4;
 
     [Bind] readonly BingoSettingsPage settings = null!;
     [Bind] readonly Node empty = null!;
