@@ -71,25 +71,31 @@ public abstract class HostedSeat : Component
         var (before, isSameTable) = (PlayerId, room.Roomid == table.Roomid);
         (room, player, m_seatIndex, m_isMyRoom) = (table, seated, seat, isOwn);
         var shown = seated?.Player?.playerShowInfo;
-        if (isOwn && isSameTable)
-            WindowMotion.Show(head.Node, shown != null, head.Node);
-        else
-            head.Node.SetActive(shown != null);
+        Put(head.Node, shown != null, head.Node);
         if (shown != null)
             head.Show(shown);
-        captain.SetActive(shown != null && PlayerId == table.createIdx);
+        Put(captain, shown != null && PlayerId == table.createIdx);
         add.Node.SetActive(shown == null);
         add.Interactable = shown == null && (!isOwn || IsHost || CanChange) && table.roomStatus != RoomStatus.Running;
         change.Node.SetActive(isOwn && shown == null && CanChange);
         plus.SetActive(add.Interactable && (!isOwn || IsHost));
-        kitout.Node.SetActive(isOwn && IsHost && shown != null && PlayerId != Me);
-        away.SetActive(isOwn && seated is { isLeft: > 0 });
-        why.Key = seated?.isLeft == 1 ? "hosted_line_lost" : "hosted_not_ready";
+        Put(kitout.Node, isOwn && IsHost && shown != null && PlayerId != Me);
+        Put(away, isOwn && seated is { isLeft: > 0 });
+        if (seated is { isLeft: > 0 })
+            why.Key = seated.isLeft == 1 ? "hosted_line_lost" : "hosted_not_ready";
         who.Node.SetActive(isOwn);
         who.Content = shown?.nikeName ?? LocalizationManager.GetLocalizationData("hosted_free");
         nameEffect.ShowEffect(shown?.useSkinProto?.colorfulNickname);
         if (before != PlayerId)
             HideChat();
+
+        void Put(Node part, bool isThere, Node? grows = null)
+        {
+            if (isOwn && isSameTable)
+                WindowMotion.Show(part, isThere, grows);
+            else
+                part.SetActive(isThere);
+        }
     }
 
     public void ShowChatMsg(string text)
