@@ -226,10 +226,12 @@ public sealed class UIPrizeQuiz : FixedUIBase
     /// <summary>The newest stands last.</summary>
     void ShowLast(List<string> newest)
     {
-        if (newest != first3result)
+        List<string> last = [.. newest.Where(static range => range.Length > 0).Take(3)];
+        if (!last.SequenceEqual(first3result))
         {
             first3result.Clear();
-            first3result.AddRange(newest.Where(static range => range.Length > 0).Take(3));
+            first3result.AddRange(last);
+            WindowMotion.Fade(m_results.GetOrAddComponent<AlphaGroup>(), 0, 1, WindowMotion.DimTime);
         }
         m_results.ShowRows([.. Enumerable.Reverse(first3result)], (node, range) =>
         {
