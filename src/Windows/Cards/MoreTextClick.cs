@@ -83,7 +83,7 @@ public sealed class MoreTextClick : Component
     {
         btn.Node.SetActive(false);
         msg.Content = full_content;
-        Tweens.Value(0, 1, GrowTime, alpha => msg.Alpha = alpha).On(Node);
+        Tweens.Value(0, 1, GrowTime, alpha => msg.Alpha = alpha).With(Eases.InCubic).On(Node);
         Tweens.Value(Node.SizeDelta.Y, msg.PreferredHeight + 44, GrowTime, height => Node.SizeDelta = Node.SizeDelta with { Y = height }).With(Eases.OutQuad).On(Node);
         Unfolded?.Invoke();
     }
