@@ -75,6 +75,18 @@ public class ServerPageTests
     }
 
     [Fact]
+    public void Between_two_pages_nobody_sees_an_empty_one()
+    {
+        using var client = new TestClient();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.PelmarRule));
+        TestApp.Until(static () => Page.IsDrawn);
+        var before = Shown;
+        Page.Load(DeploymentSettings.Current.PageUrl + "/front/Events/gank.html");
+        Assert.Equal(before, Shown);
+        TestApp.Until(static () => Shown.Contains("Choose a table"));
+    }
+
+    [Fact]
     public void A_page_that_does_not_come_can_be_closed_or_asked_for_again()
     {
         using var client = new TestClient();

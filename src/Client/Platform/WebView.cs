@@ -16,6 +16,8 @@ public sealed class WebView : Component
     /// <summary>Seconds for which banners, which come again and again, are not asked for anew.</summary>
     const int BannerTime = 300;
 
+    const float Patience = 0.3f;
+
     static readonly AppStatic<Dictionary<string, (string Text, double Until)>> banners = new(static () => []);
 
     [Bind] readonly float side;
@@ -26,6 +28,7 @@ public sealed class WebView : Component
     PageBlocks? blocks;
     Node? sign;
     int loads;
+    bool wasHidden;
 
     public string Url { get; private set; } = "";
 
@@ -40,9 +43,10 @@ public sealed class WebView : Component
     /// <summary>Whether the page has come.</summary>
     public Listeners<bool> onLoaded { get; } = new();
 
+    /// <summary>The last page is seen until the next one is there, unless that takes long or the window has been closed meanwhile.</summary>
     public async void Load(string url)
     {
-        Stop();
+        var load = ++loads;
         Url = url;
         if (!IsOwn(url))
         {
@@ -56,12 +60,16 @@ public sealed class WebView : Component
             onLoaded.Invoke(true);
             return;
         }
-        Show("Waiting", null);
-        var load = loads;
+        if (bare || wasHidden || !IsDrawn)
+            ShowWaiting();
+        else
+            After(Patience, ShowWaiting);
+        wasHidden = false;
         using var request = new HttpRequestMessage(HttpMethod.Get, url);
         var answer = await HttpTransport.SendAsync(request, largest: LargestPage);
         if (this.Alive() == null || load != loads)
             return;
+        CancelScheduled(nameof(ShowWaiting));
         var hasCome = answer.Error.Length == 0 && Draw(answer.Text);
         if (!hasCome)
         {
@@ -90,6 +98,7 @@ public sealed class WebView : Component
     public void Stop()
     {
         loads++;
+        CancelScheduled(nameof(ShowWaiting));
         Clear();
     }
 
@@ -114,6 +123,8 @@ public sealed class WebView : Component
         && address.UserInfo.Length == 0
         && Uri.Compare(address, own, UriComponents.SchemeAndServer, UriFormat.Unescaped, StringComparison.OrdinalIgnoreCase) == 0
         && address.AbsolutePath.StartsWith(own.AbsolutePath.TrimEnd('/') + "/", StringComparison.Ordinal);
+
+    protected override void OnDisabled() => wasHidden = true;
 
     protected override void OnDestroyed() => Stop();
 
@@ -146,6 +157,8 @@ public sealed class WebView : Component
         sign.Alive()?.Destroy();
         sign = null;
     }
+
+    void ShowWaiting() => Show("Waiting", null);
 
     void Show(string name, Action? tapped)
     {
