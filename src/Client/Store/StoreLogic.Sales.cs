@@ -30,6 +30,7 @@ public sealed partial class StoreLogic
     {
         data.btnNameOK = "result_collect";
         data.FlushCurrency = true;
+        UIManager.Inst.EndToast();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, data);
     }
 

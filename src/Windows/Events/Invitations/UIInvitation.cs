@@ -130,8 +130,10 @@ public sealed class UIInvitation : PopupUIBase, IOpensWith<AccountAcquisitionInf
     static void AcquisitionReceiveReward(List<TreasureInfoModel> rewards)
     {
         RightCollectEntranceLogic.Inst.RequestInvite();
-        if (rewards.Count > 0)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData { items = UIGetObjectData.ItemsOf(rewards), btnNameOK = "result_collect", FlushCurrency = true });
+        if (rewards.Count == 0)
+            return;
+        UIManager.Inst.EndToast();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData { items = UIGetObjectData.ItemsOf(rewards), btnNameOK = "result_collect", FlushCurrency = true });
     }
 
     protected override void OnCloseBtnDown() => DestroyUIForm();
