@@ -79,7 +79,14 @@ public sealed unsafe class GameWindow : IDisposable
     public readonly record struct Size(int Width, int Height);
 
     /// <summary>A copy of what is to be seen now; nothing without a window.</summary>
-    public static Texture? Snapshot() => open.Value is [.., { surface: { } shown }] ? new Texture(shown.Snapshot(), "window") : null;
+    public static Texture? Snapshot()
+    {
+        if (open.Value is not [.., { surface: { } shown }])
+            return null;
+        // The surface's own picture can be that of last time: it doesn't notice what several threads draw into its pixels.
+        using var pixels = shown.PeekPixels();
+        return new Texture(SKImage.FromPixelCopy(pixels), "window");
+    }
 
     /// <summary>Frames that were drawn so far; a still screen draws none.</summary>
     public int DrawnFrames { get; private set; }
