@@ -67,10 +67,13 @@ public sealed class TopChest : BaseBehaviour
     public void Show(SkinChestModel? top)
     {
         model = top;
-        Node.SetActive(top != null);
         preview.SetActive(false);
         if (top == null)
+        {
+            Node.SetActive(false);
             return;
+        }
+        WindowMotion.Show(Node, true, Node);
         picture.Sprite = Pictures.Load(top.Picture);
         _txtUnlockTime.Color = top.TimeColour("white", "leaf-light");
         ways.Show(top);
@@ -115,10 +118,17 @@ public sealed class TopChest : BaseBehaviour
         _txtUnlockTime.Content = TimeHelper.ConvertToTimeSpan(Math.Max(0, left), "00:00:00", true) ?? "";
         _txtDia.Content = SkinBoxLogic.CalculateCostDiamond(model).ToString(CultureInfo.InvariantCulture);
         ways.IsReady = isReady;
-        open.Node.SetActive(isReady || model.CanBeHurried);
+        if (isReady || model.CanBeHurried)
+            WindowMotion.Show(open.Node, true, open.Node);
+        else
+            open.Node.SetActive(false);
         if (ready.ActiveSelf == isReady && now.ActiveSelf != isReady)
             return;
-        clock.SetActive(!isReady);
+        // Who comes to a chest that is ready has seen no clock.
+        if (isReady && !now.ActiveSelf)
+            clock.SetActive(false);
+        else
+            WindowMotion.Show(clock, !isReady);
         now.SetActive(!isReady);
         ready.SetActive(isReady);
         picture.Node.KillTweens();
@@ -149,11 +159,12 @@ public sealed class TopChest : BaseBehaviour
 
     void OnClickPreview()
     {
-        preview.SetActive(!preview.ActiveSelf);
+        var isWanted = !WindowMotion.IsShown(preview);
+        WindowMotion.Show(preview, isWanted, preview);
         CancelScheduled(nameof(OnClickPreview));
-        if (!preview.ActiveSelf)
+        if (!isWanted)
             return;
         rewards.ShowRows(model?.rewardImageUrl ?? [], static (row, url) => row.Find<Image>("Icon")!.LoadUrl(url));
-        After(PreviewTime, () => preview.SetActive(false), nameof(OnClickPreview));
+        After(PreviewTime, () => WindowMotion.Show(preview, false), nameof(OnClickPreview));
     }
 }

@@ -219,7 +219,10 @@ public sealed class UISkinBoxNew : FixedUIBase
         var top = Logic.GetTopChest();
         topChestView.Show(top);
         var isWaiting = Logic.LogicData.Chests.Count > 0;
-        empty.SetActive(top == null && (isWaiting || isTold));
+        if (top == null && (isWaiting || isTold))
+            WindowMotion.Show(empty, true);
+        else
+            empty.SetActive(false);
         hint.Key = isWaiting ? "chest_choose" : "chest_none";
         btnGo.Node.SetActive(!isWaiting);
         var places = slotChests.GetComponentsInChildren<SkinBoxItem>().ToArray();
