@@ -23,7 +23,11 @@ public sealed class RollingMoney : Component
     /// <summary>Of what it is the balance; none of other sums.</summary>
     LocalAssetType Balance => Node.Name switch { "Gold" => LocalAssetType.Coin, "Diamond" => LocalAssetType.Diamond, _ => LocalAssetType.None };
 
-    protected override void OnEnabled() => Hear(MoneyOnItsWay.Inst.Changed, Roll);
+    protected override void OnEnabled() => Hear(MoneyOnItsWay.Inst.Arrived, item =>
+    {
+        if (item.assetType == Balance)
+            Roll(item.num);
+    });
 
     /// <summary>Rolls when another sum was shown before. A balance counts what flies to it when it arrives.</summary>
     public void Show(long money)
@@ -36,14 +40,15 @@ public sealed class RollingMoney : Component
             SetText(target = money);
         }
         else if (money > target && Balance != LocalAssetType.None)
-            After(Patience, Roll);
+            After(Patience, () => Roll(), nameof(Roll));
         else
             Roll();
     }
 
-    void Roll()
+    /// <param name="arrived">While more is on its way, only this is counted: the next box may not be open yet, but the server has told the whole sum.</param>
+    void Roll(long arrived = 0)
     {
-        var next = Math.Max(Math.Min(target, money), money - MoneyOnItsWay.Inst.Sum(Balance));
+        var next = MoneyOnItsWay.Inst.Has(Balance) ? Math.Min(target + arrived, money) : money;
         if (shown == null || next == target)
             return;
         target = next;

@@ -2,7 +2,7 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>Coins and diamonds that a box shows or will show, and that have not flown to the balance yet: it counts them when they arrive.</summary>
+/// <summary>Coins and diamonds that a box shows, and that have not flown to the balance yet: it counts them when they arrive.</summary>
 sealed class MoneyOnItsWay
 {
     static readonly AppStatic<MoneyOnItsWay> current = new(static () => new MoneyOnItsWay());
@@ -14,16 +14,16 @@ sealed class MoneyOnItsWay
     /// <summary>When some have last set out.</summary>
     public double Departure { get; set; } = double.NegativeInfinity;
 
-    public EventManager.CustomAction Changed { get; } = new();
+    public EventManager.CustomAction<GetObjectItem> Arrived { get; } = new();
 
-    public long Sum(LocalAssetType type) => items.Where(item => item.assetType == type).Sum(static item => item.num);
+    public bool Has(LocalAssetType type) => items.Any(item => item.assetType == type);
 
     public void Begin(IEnumerable<GetObjectItem> got) => items.UnionWith(got.Where(IsMoney));
 
     public void End(GetObjectItem item)
     {
         if (items.Remove(item))
-            Changed.Invoke();
+            Arrived.Invoke(item);
     }
 
     public static bool IsMoney(GetObjectItem item) => item.assetType is LocalAssetType.Coin or LocalAssetType.Diamond;

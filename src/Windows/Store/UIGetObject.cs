@@ -36,7 +36,6 @@ public sealed class UIGetObject : PopupUIBase, IAutoClosePopup, IOpensWith<UIGet
         if (isAsking && arg != null)
         {
             next.Enqueue(arg);
-            MoneyOnItsWay.Inst.Begin(arg.items);
             return;
         }
         base.Display();
@@ -113,15 +112,8 @@ public sealed class UIGetObject : PopupUIBase, IAutoClosePopup, IOpensWith<UIGet
     protected override void RemoveEvents()
     {
         if (isAsking)
-            Forget();
+            next.Clear();
         isAsking = false;
-    }
-
-    void Forget()
-    {
-        foreach (var item in next.SelectMany(static waiting => waiting.items))
-            MoneyOnItsWay.Inst.End(item);
-        next.Clear();
     }
 
     static void Show(Text text, string? key, object[]? arguments)
