@@ -121,7 +121,12 @@ public sealed class RoomWelcomeTimer : Component
     protected override void OnEnabled()
     {
         Hear(EventManager.Inst.RoomWelcomeShow, Show);
-        Hear(EventManager.Inst.RoomReset, Hide);
+        Hear(EventManager.Inst.RoomReset, () =>
+        {
+            Hide();
+            // The next room has nothing to do with him.
+            prompt.SetActive(false);
+        });
     }
 
     protected override void OnDisabled() => Hide();
