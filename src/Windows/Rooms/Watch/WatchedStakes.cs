@@ -14,9 +14,9 @@ public sealed class WatchedStakes : Component
         foreach (var (seat, stake) in stakes.Index())
         {
             var isShown = cost > 0 && board.GetSeat(seat) is { PlayerId: > 0 } && DiceManager.Inst?.GetDice(seat) is not { IsShown: true };
-            if (isShown && !stake.ActiveSelf)
+            if (isShown && !WindowMotion.IsShown(stake))
                 stake.FindBelow("text")!.GetComponent<Text>()!.Content = $"{cost:N0}";
-            stake.SetActive(isShown);
+            WindowMotion.Show(stake, isShown);
         }
     }
 }
