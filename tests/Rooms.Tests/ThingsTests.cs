@@ -245,7 +245,7 @@ public sealed class ThingsTests : IDisposable
         Hand.Tap(UIDataMgr.UIBag, "comboWidget");
         TestApp.Until(static () => !BagLogic.Inst.LogicData.ToValueList().Exists(static item => item.GoodsId == Coffee));
         Assert.Null(BagLogic.Inst.LogicData.currentSelectItem);
-        Assert.False(Hand.Shows(UIDataMgr.UIBag, "comboWidget"));
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIBag, "comboWidget"));
         Assert.Equal(others, client.Server.Play((Purse purse) => purse.ListOf(Me, GoodsKind.RoomGifts).Sum(static gift => gift.Count)));
     }
 
@@ -261,7 +261,7 @@ public sealed class ThingsTests : IDisposable
         HallNet.Inst.SendTimeSync();
         TestApp.Run(61);
         Assert.DoesNotContain(BagLogic.Inst.LogicData.ToValueList(), static item => item.GoodsId == Coffee);
-        Assert.False(Hand.Shows(UIDataMgr.UIBag, "comboWidget"));
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIBag, "comboWidget"));
     }
 
     [Fact]

@@ -209,7 +209,7 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
         else if (Chosen != null)
             ShowOperations(Chosen);
         else
-            m_OperationType.Node.SetActive(false);
+            WindowMotion.Show(m_OperationType.Node, false);
     }
 
     /// <summary>The row with something new in it, or else the first one.</summary>
@@ -259,7 +259,7 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
 
     void ShowOperations(GoodsItem item)
     {
-        m_OperationType.Node.SetActive(true);
+        WindowMotion.Show(m_OperationType.Node, true);
         var (isOther, operation) = BagLogic.OtherOperationType(item.GoodsType);
         m_OperationType.Show(isOther ? operation : Enum.IsDefined(item.Kind) ? (int)item.Kind : NotYet);
         if (item.Kind != BagObjectType.Piece)
