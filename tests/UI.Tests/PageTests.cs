@@ -92,7 +92,7 @@ public sealed class PageTests : IDisposable
         Assert.Equal(0, view.Node.Find<List>("strip")!.NearestIndex);
         view.Words = [];
         view.RefreshView(view.Words);
-        Assert.False(view.Node.Find("strip")!.ActiveSelf);
+        Assert.False(WindowMotion.IsShown(view.Node.Find("strip")!));
     }
 
     [Fact]

@@ -205,7 +205,9 @@ public sealed class List : Component
     /// <summary>The first rows of a list that was seen without any.</summary>
     void FadeIn()
     {
-        var rows = View.Content!.GetOrAddComponent<AlphaGroup>();
+        // On a page that was never opened there is nothing yet.
+        if (View.Content?.GetOrAddComponent<AlphaGroup>() is not { } rows)
+            return;
         rows.Alpha = 0;
         Tweens.Value(0, 1, FadeTime, alpha => rows.Alpha = alpha).On(rows.Node);
     }
