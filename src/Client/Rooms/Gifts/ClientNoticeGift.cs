@@ -60,7 +60,7 @@ public sealed class ClientNoticeGift
 
     /// <summary>The other gift goes on with the row that this one began.</summary>
     public bool IsCombo(ClientNoticeGift other) => _clientGiftView.GetId() == other._clientGiftView.GetId() && _clientUser.GetUserId() == other._clientUser.GetUserId()
-        && (_toUser == null || _toUser.GetUserId() == other._toUser?.GetUserId());
+        && _toUser?.GetUserId() == other._toUser?.GetUserId();
 
     public bool IsBatch => _batchType == BatchType.AllMic;
 
