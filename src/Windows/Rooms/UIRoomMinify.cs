@@ -31,6 +31,9 @@ public sealed class UIRoomMinify : BaseUI
     const float GrowTime = 0.2f;
 
     bool isQuiting, hasRoom = true;
+
+    /// <summary>It is not seen before it has its place, and doesn't fly across a page to the other side.</summary>
+    bool isLooking;
     double checkedAt;
     string? page;
     Vector2 usual;
@@ -73,7 +76,10 @@ public sealed class UIRoomMinify : BaseUI
         Room.roomIsMinify = true;
         isQuiting = false;
         voices.SetActive(false);
-        place.Node.SetActive(false);
+        (page, checkedAt, isLooking) = (null, Clock.Time, true);
+        var group = place.Node.GetOrAddComponent<AlphaGroup>();
+        (group.Alpha, group.BlocksTouches) = (0, false);
+        place.Node.SetActive(true);
         RefreshView(Room.roomModel.Value);
         EventManager.Inst.EnterRoomMinify.Invoke();
     }
@@ -81,7 +87,8 @@ public sealed class UIRoomMinify : BaseUI
     /// <summary>It floats above boxes, whose close button it could cover.</summary>
     protected override void OnUpdate()
     {
-        WindowMotion.Show(place.Node, hasRoom && !UIManager.Inst.HasOpenedPopup);
+        if (!isLooking)
+            WindowMotion.Show(place.Node, hasRoom && !UIManager.Inst.HasOpenedPopup);
         if (Pointer.IsDown || Pointer.SinceLastPress < AfterTouch)
             checkedAt = 0;
         else if (Clock.Time - checkedAt > LooksAgain)
@@ -104,13 +111,28 @@ public sealed class UIRoomMinify : BaseUI
         {
             if (FreePlace.Find(place.Node, Scene.Find("UICanvas")!, place.Chosen ?? usual, place.Reach, stays && !place.IsPlaced, place.IsPlaced, size) is not { } free)
                 continue;
-            if (place.Node.Scale.X != size)
-                place.Node.ScaleTo(size, GrowTime);
-            place.GiveWay(free);
-            hasRoom = true;
+            if (!isLooking && free.X * place.Node.AnchoredPosition.X < 0)
+            {
+                isLooking = true;
+                WindowMotion.Show(place.Node, false);
+                After(WindowMotion.DimTime, () => KeepOutOfTheWay());
+                return;
+            }
+            if (isLooking)
+            {
+                place.Node.Scale = new Vector2(size);
+                place.Put(free);
+            }
+            else
+            {
+                if (place.Node.Scale.X != size)
+                    place.Node.ScaleTo(size, GrowTime);
+                place.GiveWay(free);
+            }
+            (hasRoom, isLooking) = (true, false);
             return;
         }
-        hasRoom = false;
+        (hasRoom, isLooking) = (false, false);
     }
 
     void RefreshView(ClientRoomView? room) => cover.LoadInPlace(room?.GetRoomImage(), ResEnum.RoomPic);

@@ -96,6 +96,13 @@ public sealed class DragAndAdsorb : Component, IBeginDrag, IDrag, IEndDrag
             Node.MoveTo(place, GlideTime).Then(TakeSide);
     }
 
+    /// <summary>It stands there when it is seen next.</summary>
+    public void Put(Vector2 place)
+    {
+        Node.AnchoredPosition = place;
+        TakeSide();
+    }
+
     void TakeSide()
     {
         var next = Node.AnchoredPosition.X > 0 ? Direction.Right : Direction.Left;
