@@ -38,7 +38,7 @@ public sealed class AdRewardLogic : SingletonLogic<AdRewardLogic, AdRewardData>
         if (AdLoadingRegistors.Count == 0)
             return;
         if (state == AdState.StartLoading)
-            UIManager.Inst.ShowBigLoading(LongestLoading, des: "ids_toast_film_loading");
+            UIManager.Inst.ShowBigLoading(LongestLoading, des: "ids_toast_moment");
         else
             UIManager.Inst.HideBigLoading();
     }

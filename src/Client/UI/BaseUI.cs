@@ -23,6 +23,9 @@ public abstract class BaseUI : BaseBehaviour
     /// <summary>A box that fills the screen: it comes and goes as any other page does.</summary>
     public virtual bool IsPage => false;
 
+    /// <summary>Seconds until the page behind a box grows dark. Taps don't reach it meanwhile.</summary>
+    public virtual float DarkAfter => 0;
+
     /// <summary>The navigation bar stays when this window opens.</summary>
     public bool NotHideNav { get; protected set; }
 

@@ -369,10 +369,10 @@ public sealed partial class UIManager : Singleton<UIManager>
         mask.Node.SetParent(owner.Node.Parent);
         mask.Node.SetAsLastSibling();
         mask.Node.SiblingIndex = owner.Node.SiblingIndex;
-        Darken(owner.CurrentUIType.UIForm_LucencyType == UIFormLucenyType.ImPenetrable ? Dim : LightDim);
+        Darken(owner.CurrentUIType.UIForm_LucencyType == UIFormLucenyType.ImPenetrable ? Dim : LightDim, owner.DarkAfter);
     }
 
-    void Darken(SKColor colour)
+    void Darken(SKColor colour, float after = 0)
     {
         var from = mask.Node.ActiveSelf ? mask.Color.Alpha : 0;
         mask.Node.KillTweens();
@@ -385,6 +385,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         mask.Color = Dim.WithAlpha((byte)from);
         mask.Node.SetActive(true);
         Tweens.Value(from, colour.Alpha, WindowMotion.DimTime, alpha => mask.Color = Dim.WithAlpha((byte)alpha))
+            .After(after)
             .On(mask.Node)
             .Then(() => mask.Node.SetActive(colour.Alpha > 0));
     }

@@ -140,7 +140,7 @@ public abstract class FeedbackWindow : PopupUIBase
         if (!Check())
             return;
         m_sendBtn.Interactable = false;
-        UIManager.Inst.ShowBigLoading(LongestWait);
+        UIManager.Inst.ShowBigLoading(LongestWait, des: "ids_toast_moment");
         var text = m_sendMsg.Content;
         if (await SendPicture() is { } picture)
         {

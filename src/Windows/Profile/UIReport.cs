@@ -103,7 +103,7 @@ public sealed class UIReport : PopupUIBase, IOpensWith<ReportData>
             GameNet.Inst.SendPlayerReport((int)toID);
         var isUnfair = reason == ReportType.UNFAIRGAME;
         isSending = true;
-        UIManager.Inst.ShowBigLoading(3);
+        UIManager.Inst.ShowBigLoading(3, des: "ids_toast_moment");
         PlazaHttpRequest.Inst.SendReport(new ReportParamModel
         {
             source = SourceUser,

@@ -21,6 +21,8 @@ public class UILoading : WaitingUIBase, IOpensWith<ReconnectData>
     Action? m_callBack;
     ReconenctMode loadingMode;
 
+    public override float DarkAfter => Moment;
+
     public void Display(ReconnectData arg)
     {
         base.Display();
@@ -117,6 +119,8 @@ public class UILoading : WaitingUIBase, IOpensWith<ReconnectData>
 /// <summary>The same over everything else, for a connection that is being restored.</summary>
 public sealed class UIReconnect : UILoading
 {
+    public override float DarkAfter => 0;
+
     public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.TopPopUp, UIFormShowMode.Normal, UIFormLucenyType.ImPenetrable);
 
     protected override void ShowUnlessCovered() => m_canvas.Alpha = 1;

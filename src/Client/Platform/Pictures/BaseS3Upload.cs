@@ -50,7 +50,7 @@ public abstract class BaseS3Upload
 
     async void SendStill(string path)
     {
-        UIManager.Inst.ShowBigLoading(0, false, "ids_toast_loading", null);
+        UIManager.Inst.ShowBigLoading(0, false, "ids_toast_moment", null);
         if (await SendAsync(path) is { } key)
             UpdateToServer(path, key);
         else

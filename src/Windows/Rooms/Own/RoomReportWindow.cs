@@ -65,7 +65,7 @@ public abstract class RoomReportWindow : PopupUIBase
     /// <param name="evidence">The key of a picture, or the lines around.</param>
     protected void Send(ReportType source, long about, string evidence)
     {
-        UIManager.Inst.ShowBigLoading(60, true, "ids_toast_loading", null);
+        UIManager.Inst.ShowBigLoading(60, des: "ids_toast_moment");
         var reason = ToggleItemList.FirstOrDefault(pair => pair.Value.IsOn).Key;
         RoomApi.SearchReport(new ReportReq
         {

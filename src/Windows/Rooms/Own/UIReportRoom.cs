@@ -42,7 +42,7 @@ public sealed class UIReportRoom : RoomReportWindow, IOpensWith<long?>
             Send(ReportType.Room, toID, "");
             return;
         }
-        UIManager.Inst.ShowBigLoading(60, true, "ids_toast_loading", null);
+        UIManager.Inst.ShowBigLoading(60, des: "ids_toast_moment");
         var request = new ReqS3UploadUrl { UploadType = (int)ReportType.Room + 1, FileName = Path.GetFileName(picture.Path) };
         if (await RoomApi.ReqS3UploadUrl(request).Async() is not { } place)
             Fail("ids_toast_noNetError");
