@@ -148,9 +148,10 @@ public sealed class BattleEffectCtrler2 : BaseBehaviour
 
     void OnDelayEnd() => ShowTitle(PageOf(m_list.GoalIndex));
 
-    /// <summary>After a flick the pages go on when the finger has left.</summary>
+    /// <summary>The tab is marked on which the plate lies. After a flick the pages go on when the finger has left.</summary>
     void OnNearestChanged(ListItem page)
     {
+        SetBtnStatus(PageOf(page.Index));
         if (!m_list.View.IsDragging && PageOf(page.Index) != m_curGameID)
             ShowTitle(PageOf(page.Index));
     }

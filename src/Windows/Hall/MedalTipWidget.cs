@@ -63,8 +63,13 @@ public sealed class MedalTipWidget : Component
     {
         Queue.Remove(medal.medalConfigId);
         txtName.Content = medal.MedalText?.Name ?? "";
-        icon.Sprite = Pictures.Load("Textures/Look/medal-gold");
-        if (medal.samllUrl is { Length: > 0 } url)
-            icon.LoadInPlace(url, ResEnum.Medal);
+        icon.Node.SetActive(false);
+        PictureDownloader.Inst.GetRes(medal.samllUrl, ResEnum.Medal, icon, entry => Show(entry.sprite), () => Show(Pictures.Load("Textures/Look/medal-gold")));
+    }
+
+    void Show(Sprite? picture)
+    {
+        icon.Sprite = picture;
+        icon.Node.SetActive(true);
     }
 }

@@ -128,6 +128,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
         numUpdateEffect.Stop();
         poolNumUpdateEffect.Stop();
         first3result.Clear();
+        ShowLast([]);
         Data.WagerParams.Clear();
         GameProtoUtilsMgr.Inst.RemoveData(GameProto.GET_DATA_TOSS_HISTORY_RECORD);
         MusicManager.Inst.PlayMusic(SoundDefine.HallBg);
