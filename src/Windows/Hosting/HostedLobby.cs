@@ -7,6 +7,8 @@ namespace Vorna;
 /// <summary>The lobby of hosted tables: who looks for one sits down, watches, or hosts. His own table stands above the list.</summary>
 public abstract partial class HostedLobby : FixedUIBase
 {
+    const string Glide = "list of tables";
+
     const int initShowRoomNuber = 100, loadCount = 20, autoRefreshTime = 60;
 
     const float LoadTime = 1, TicketBeat = 0.5f, Resting = 100;
@@ -241,9 +243,10 @@ public abstract partial class HostedLobby : FixedUIBase
         m_newRoomBtn.Node.Scale = hasTable ? Vector2.Zero : Vector2.One;
         others.SetActive(hasTable);
         var top = -(hasTable ? UnderTable : WindowMotion.IsShown(ticketTip) || m_newRoomBtn.Node.ActiveSelf ? UnderTicket : UnderTitle);
-        listNode.KillTweens();
+        // It may still fade in.
+        Tweens.Kill(Glide);
         if (isSeen)
-            Tweens.Value(listNode.OffsetMax.Y, top, WindowMotion.DimTime, PutTop).With(Eases.OutQuad).On(listNode);
+            Tweens.Value(listNode.OffsetMax.Y, top, WindowMotion.DimTime, PutTop).With(Eases.OutQuad).Named(Glide).On(listNode);
         else
             PutTop(top);
         listNode.OffsetMin = listNode.OffsetMin with { Y = hasTable ? 0 : BottomHeight };
