@@ -54,7 +54,12 @@ public sealed class TravelWay : Graphic
         using var pen = new SKPaint { IsStroke = true, StrokeCap = SKStrokeCap.Round, PathEffect = dashes };
         var last = Math.Min(end, Way.Length - 1);
         var here = Math.Min(reached, last);
-        return [Along(0, last, shadow, ShadowWidth, ShadowDrop), Along(0, here, driven, Dot, 0), Along(here, last, SKColors.White, Dot, 0)];
+        // Each part begins its dots anew, and so do their shadows.
+        return
+        [
+            Along(0, here, shadow, ShadowWidth, ShadowDrop), Along(here, last, shadow, ShadowWidth, ShadowDrop),
+            Along(0, here, driven, Dot, 0), Along(here, last, SKColors.White, Dot, 0),
+        ];
 
         (SKPath, SKColor) Along(int from, int to, SKColor colour, float width, float drop)
         {
