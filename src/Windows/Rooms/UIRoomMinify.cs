@@ -76,7 +76,8 @@ public sealed class UIRoomMinify : BaseUI
         Room.roomIsMinify = true;
         isQuiting = false;
         voices.SetActive(false);
-        (page, checkedAt, isLooking) = (null, Clock.Time, true);
+        (page, checkedAt, isLooking) = (UIManager.Inst.CurrentUI, Clock.Time, true);
+        After(PageComes, () => KeepOutOfTheWay());
         var group = place.Node.GetOrAddComponent<AlphaGroup>();
         (group.Alpha, group.BlocksTouches) = (0, false);
         place.Node.SetActive(true);

@@ -28,7 +28,7 @@ public sealed class BackgroundBehavior : BaseBehaviour
         Hear(EventManager.Inst.OnBackgroundSkinChanged, OnBackgroundSkinChanged);
         Hear(EventManager.Inst.JumpChatRoom, JumpChatRoom);
         Hear(EventEnum.UpdateAnimationBackgroundSetting, UpdateAnimationBackgroundSetting);
-        OnBackgroundSkinChanged(BackgroundLogic.Inst.LogicData.ShownHere);
+        Show(BackgroundLogic.Inst.LogicData.ShownHere, isNew: true);
     }
 
     protected override void OnEnabled() => ClearTransition();
@@ -36,6 +36,7 @@ public sealed class BackgroundBehavior : BaseBehaviour
     void ClearTransition()
     {
         Tweens.Kill(this);
+        image.Alpha = 1;
         imgTransition.Node.SetActive(false);
         imgTransition.Sprite = null;
     }
@@ -56,7 +57,7 @@ public sealed class BackgroundBehavior : BaseBehaviour
     public void BeginAnew()
     {
         ShowDefault();
-        OnBackgroundSkinChanged(BackgroundLogic.Inst.LogicData.ShownHere);
+        Show(BackgroundLogic.Inst.LogicData.ShownHere, isNew: true);
     }
 
     void ShowDefault()
@@ -73,7 +74,10 @@ public sealed class BackgroundBehavior : BaseBehaviour
             ShowMoving();
     }
 
-    void OnBackgroundSkinChanged(long id)
+    void OnBackgroundSkinChanged(long id) => Show(id);
+
+    /// <param name="isNew">Nobody has seen what the room had before.</param>
+    void Show(long id, bool isNew = false)
     {
         if (id < 0 || id == m_CurrentID)
             return;
@@ -83,8 +87,9 @@ public sealed class BackgroundBehavior : BaseBehaviour
             return;
         }
         var former = IsPlayTransitionAnimation ? m_CurrentID : 0;
+        var fadesIn = IsPlayTransitionAnimation && m_CurrentID == 0 && !isNew;
         (m_CurrentID, bgInfo) = (id, null);
-        SetNormalBackground(id, former);
+        SetNormalBackground(id, former, fadesIn);
         BackgroundLogic.RequestBackgroundInfo(id, info =>
         {
             if (IsDestroyed || info.Id != m_CurrentID)
@@ -103,7 +108,8 @@ public sealed class BackgroundBehavior : BaseBehaviour
     }
 
     /// <param name="former">What fades away; 0 for nothing.</param>
-    void SetNormalBackground(long id, long former)
+    /// <param name="fadesIn">Over what the window has itself.</param>
+    void SetNormalBackground(long id, long former, bool fadesIn)
     {
         ClearTransition();
         mediaPlayerDisplay.Node.SetActive(false);
@@ -114,6 +120,8 @@ public sealed class BackgroundBehavior : BaseBehaviour
             veil.SetActive(true);
             if (former != 0)
                 Dissolve();
+            else if (fadesIn)
+                Tweens.Value(0, 1, DissolveDuration, alpha => image.Alpha = alpha).With(Eases.InOutQuad).Named(this);
         });
     }
 

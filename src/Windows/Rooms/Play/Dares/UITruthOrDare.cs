@@ -191,8 +191,11 @@ public sealed class UITruthOrDare : MovePopup
         faces.RunTo(guest.userId, () =>
         {
             EndMoment();
-            if (Data.uuid == round && spinStep.ActiveInHierarchy)
-                moment = RankMoment.PlayFor("Blueprints/UI/Room/Drawn", Node, head => head.Show((int)guest.userId, guest.headPhoto, guest.headStyle), guest.Name ?? "", static () => { });
+            if (Data.uuid != round || !spinStep.ActiveInHierarchy)
+                return;
+            // The ribbon with the name takes the place of the faces.
+            WindowMotion.Fade(spinStep.GetOrAddComponent<AlphaGroup>(), 1, 0, WindowMotion.DimTime);
+            moment = RankMoment.PlayFor("Blueprints/UI/Room/Drawn", Node, head => head.Show((int)guest.userId, guest.headPhoto, guest.headStyle), guest.Name ?? "", static () => { });
         });
     }
 
