@@ -39,6 +39,9 @@ public static class Film
     /// <summary>After each frame.</summary>
     internal static void Look()
     {
+        // The test has begun a clock of its own.
+        if (Clock.RealTime < begun)
+            (begun, next) = (Clock.RealTime, Clock.RealTime);
         if (film == null || sheets == mostSheets || Clock.RealTime < next)
             return;
         next = Clock.RealTime + every - 1e-6;
