@@ -71,7 +71,7 @@ public sealed class RankTests : IDisposable
         Hand.Tap(UIDataMgr.UIRoomRank, "Close");
 
         UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomDiamondRank);
-        TestApp.Until(() => Room.diamondRank.Value?.Places[0].Id == room);
+        TestApp.Until(() => Enum.GetValues<RoomEnum.DiamondRankTime>().Any(time => Room.GetRoomRanks((int)time)?.Places[0].Id == room));
         Assert.StartsWith(FirstOf("rooms")[..5], Room.roomModel.Value!.GetName(), StringComparison.Ordinal);
         Hand.Tap(UIDataMgr.UIRoomDiamondRank, "sendgiftrank");
         TestApp.Until(static () => FirstOf("givers") == PlayerData.Inst.name);

@@ -43,7 +43,7 @@ static class Rooms
         await me.Tap("btnRank");
         await me.See(UIDataMgr.UIRoomDiamondRank, "the best rooms", static () => RoomLogic.Inst.LogicData.diamondRank.Value?.Places.Count > 0);
         await me.Tap("getgiftrank");
-        await me.Until("who is given most", static () => RoomLogic.Inst.LogicData.diamondRank.Value?.GetRankType() == (int)RoomEnum.DiamondRankType.CharmRank);
+        await me.Until("who is given most", static () => Enum.GetValues<RoomEnum.DiamondRankTime>().Any(static time => RoomLogic.Inst.LogicData.GetGiftRanks((int)time) != null));
         await me.See("charm");
         UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomDiamondRank);
     }
