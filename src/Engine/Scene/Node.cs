@@ -251,7 +251,15 @@ public sealed partial class Node : EngineObject
         return null;
     }
 
-    public IEnumerable<T> GetComponents<T>() where T : class => components.OfType<T>();
+    /// <summary>What is done with one of them may add another.</summary>
+    public IEnumerable<T> GetComponents<T>() where T : class
+    {
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (components[i] is T found)
+                yield return found;
+        }
+    }
 
     public T GetOrAddComponent<T>() where T : Component, new() => GetComponent<T>() ?? AddComponent<T>();
 
@@ -259,7 +267,7 @@ public sealed partial class Node : EngineObject
 
     /// <summary>All components of a class on this node and below.</summary>
     public IEnumerable<T> GetComponentsInChildren<T>(bool withInactive = false) where T : class =>
-        All().Where(node => withInactive || node.ActiveInHierarchy).SelectMany(node => node.components.OfType<T>());
+        All().Where(node => withInactive || node.ActiveInHierarchy).SelectMany(static node => node.GetComponents<T>());
 
     public T? GetComponentInParent<T>() where T : class
     {
