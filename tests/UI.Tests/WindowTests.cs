@@ -67,6 +67,23 @@ public class WindowTests
     }
 
     [Fact]
+    public void What_fades_in_is_whole_in_the_end_also_when_it_is_moved_meanwhile()
+    {
+        var part = new Node("Part", Scene.Current.Root);
+        part.SetActive(false);
+        WindowMotion.Show(part, true);
+        part.KillTweens();
+        part.MoveTo(new Vector2(100, 0), 0.1f);
+        TestApp.Run(0.4);
+        var shown = part.GetComponent<AlphaGroup>()!;
+        Assert.Equal((1, 100), (shown.Alpha, part.AnchoredPosition.X));
+        WindowMotion.Show(part, false);
+        shown.Alpha = 0.5f;
+        TestApp.Run(0.4);
+        Assert.Equal(0.5f, shown.Alpha);
+    }
+
+    [Fact]
     public void A_page_asks_when_it_is_seen_and_whenever_it_can_be_out_of_date()
     {
         Windows.ShowUIForms(pageA, "first");

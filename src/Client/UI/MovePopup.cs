@@ -24,10 +24,9 @@ public abstract class MovePopup : PopupUIBase
         return true;
     }
 
-    protected override void DisPlayTween()
+    protected override void Enter()
     {
         m_canvas.Alpha = 1;
-        m_canvas.Interactable = true;
         m_panel.KillTweens();
         m_panel.AnchoredPosition = m_panel.AnchoredPosition with { Y = shownAt - m_panel.Size.Y };
         m_panel.MoveTo(m_panel.AnchoredPosition with { Y = shownAt }, WindowMotion.EnterTime).With(Eases.OutCubic).Then(() =>
@@ -37,12 +36,9 @@ public abstract class MovePopup : PopupUIBase
         });
     }
 
-    protected override void HideTween(Action? func)
+    protected override void Leave(Action then)
     {
-        base.HideTween(func);
-        if (IsDestroyed || !Node.ActiveInHierarchy)
-            return;
         m_panel.KillTweens();
-        m_panel.MoveTo(m_panel.AnchoredPosition with { Y = shownAt - m_panel.Size.Y }, WindowMotion.SinkTime).With(Eases.InQuad).Then(FinishHiding);
+        m_panel.MoveTo(m_panel.AnchoredPosition with { Y = shownAt - m_panel.Size.Y }, WindowMotion.SinkTime).With(Eases.InQuad).Then(then);
     }
 }

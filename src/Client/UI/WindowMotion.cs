@@ -38,7 +38,7 @@ public static class WindowMotion
     {
         panel.KillTweens();
         panel.ScaleTo(0.92f, LeaveTime).With(Eases.InQuad);
-        Tweens.Value(group.Alpha, 0, LeaveTime, alpha => group.Alpha = alpha).On(panel).Then(then);
+        group.FadeTo(0, LeaveTime).Then(then);
     }
 
     /// <summary>
@@ -57,8 +57,7 @@ public static class WindowMotion
             group.BlocksTouches = true;
             part.SetActive(true);
             Fade(group, before, 1, DimTime);
-            if (box != part)
-                box?.KillTweens();
+            box?.KillTweens();
             if (box != null)
                 Grow(box);
         }
@@ -110,9 +109,8 @@ public static class WindowMotion
 
     public static Tween Fade(AlphaGroup group, float from, float to, float time)
     {
-        group.Node.KillTweens();
         group.Alpha = from;
-        return Tweens.Value(from, to, time, alpha => group.Alpha = alpha).On(group.Node);
+        return group.FadeTo(to, time);
     }
 
     /// <summary>What is to be seen now fades away over what comes next. It takes no taps.</summary>

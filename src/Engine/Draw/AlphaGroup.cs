@@ -7,15 +7,16 @@ public sealed class AlphaGroup : Component
     [Bind] bool blocksTouches = true;
     [Bind] bool interactable = true;
 
+    Tween? fade;
+
+    /// <summary>Setting it ends a fade.</summary>
     public float Alpha
     {
         get => alpha;
         set
         {
-            if (alpha == value)
-                return;
-            alpha = value;
-            Node.Report(Changes.Place);
+            fade?.Kill();
+            Put(value);
         }
     }
 
@@ -29,5 +30,22 @@ public sealed class AlphaGroup : Component
     {
         get => interactable;
         set => interactable = value;
+    }
+
+    /// <summary>Only another fade and a set alpha end it, not what stops the other motions of the node.</summary>
+    public Tween FadeTo(float to, float seconds)
+    {
+        fade?.Kill();
+        fade = Tweens.Value(alpha, to, seconds, Put).On(Node);
+        fade.IsFade = true;
+        return fade;
+    }
+
+    void Put(float value)
+    {
+        if (alpha == value)
+            return;
+        alpha = value;
+        Node.Report(Changes.Place);
     }
 }

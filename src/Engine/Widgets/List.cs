@@ -209,7 +209,7 @@ public sealed class List : Component
         if (View.Content?.GetOrAddComponent<AlphaGroup>() is not { } rows)
             return;
         rows.Alpha = 0;
-        Tweens.Value(0, 1, FadeTime, alpha => rows.Alpha = alpha).On(rows.Node);
+        rows.FadeTo(1, FadeTime);
     }
 
     /// <summary>There is something else to show now. Whoever looks through the list stays where he is, unless it is to begin at its top.</summary>

@@ -52,14 +52,16 @@ public sealed class UIUndoCardPurchase : PopupUIBase, IOpensWith<AccountUndocard
     }
 
     /// <summary>It goes into the bar's shop, where the card is found later.</summary>
-    protected override void HideTween(Action? func)
+    protected override void Leave(Action then)
     {
-        base.HideTween(func);
-        if (IsDestroyed || !Node.ActiveInHierarchy || UIManager.Inst.GetUI(UIDataMgr.UINavBar)?.Node.FindBelow("shop") is not { ActiveInHierarchy: true } shop)
+        if (UIManager.Inst.GetUI(UIDataMgr.UINavBar)?.Node.FindBelow("shop") is not { ActiveInHierarchy: true } shop)
+        {
+            base.Leave(then);
             return;
+        }
         m_panel.KillTweens();
         m_panel.ScaleTo(Smallest, Journey).With(Eases.OutCubic);
-        Tweens.Value(m_panel.Position, shop.LocalToWorld(shop.Rect.Centre), Journey, place => m_panel.Position = place).With(Eases.OutQuad).On(m_panel).Then(FinishHiding);
+        Tweens.Value(m_panel.Position, shop.LocalToWorld(shop.Rect.Centre), Journey, place => m_panel.Position = place).With(Eases.OutQuad).On(m_panel).Then(then);
     }
 
     void Apply(AccountUndocardModel? model)
