@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorna;
 using Vorna.Engine;
 using Web;
@@ -203,13 +204,48 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
             focusID = guided = Bag.GetFirstGuideItem()?.id ?? -1;
         if (!m_FirstOrientation && Chosen == null)
             focusID = -1;
+        var places = m_FirstOrientation ? [] : Places();
         view.Refresh(count);
+        MoveUp(places);
         if (m_FirstOrientation)
             FocusFirst();
         else if (Chosen != null)
             ShowOperations(Chosen);
         else
             WindowMotion.Show(m_OperationType.Node, false);
+    }
+
+    IEnumerable<BagObjectShow> Cells => view.Node.GetComponentsInChildren<BagObjectShow>();
+
+    /// <summary>Where each thing is seen now.</summary>
+    Dictionary<long, Vector2> Places()
+    {
+        Dictionary<long, Vector2> places = [];
+        foreach (var cell in Cells)
+        {
+            places[cell.Item!.id] = cell.Node.Position;
+            cell.Node.KillTweens(complete: true);
+        }
+        return places;
+    }
+
+    /// <summary>When a thing is used up, those behind it glide up. Whoever comes to another row appears there, and doesn't fly over the others.</summary>
+    void MoveUp(Dictionary<long, Vector2> places)
+    {
+        foreach (var cell in Cells)
+        {
+            if (!places.TryGetValue(cell.Item!.id, out var old) || old == cell.Node.Position)
+                continue;
+            if (Math.Abs(old.Y - cell.Node.Position.Y) > cell.Node.Size.Y / 2)
+            {
+                cell.Node.Scale = default;
+                cell.Node.ScaleTo(1, WindowMotion.EnterTime).With(Eases.OutCubic);
+                continue;
+            }
+            var place = cell.Node.AnchoredPosition;
+            cell.Node.Position = old;
+            cell.Node.MoveTo(place, WindowMotion.EnterTime).With(Eases.OutCubic);
+        }
     }
 
     /// <summary>The row with something new in it, or else the first one.</summary>
@@ -244,7 +280,7 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
             return;
         (currentBagObjectShow, focusID) = (cell, item.id);
         BagLogic.Inst.SetCurrentSelect(item.id);
-        foreach (var other in view.Node.GetComponentsInChildren<BagObjectShow>())
+        foreach (var other in Cells)
             other.ShowFocus(other == cell);
         comboWidget.CheckState(item.id, Gifts.m_sendToUser?.GetUserId() ?? 0);
         comboWidget.canCombo = item.PropConf?.Continuation == 1;
