@@ -46,6 +46,17 @@ public sealed class MailTests : IDisposable
     }
 
     [Fact]
+    public void Coins_from_a_letter_fly_to_no_balance_that_a_page_hides()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISetting);
+        Hand.Tap(UIDataMgr.UISetting, "Mail/button");
+        Hand.Tap(UIDataMgr.UIMail, "item");
+        Hand.Tap(UIDataMgr.UIMailDetail, "receive_btn");
+        Hand.Tap(UIDataMgr.UIGet, "CloseButton");
+        Assert.DoesNotContain(UIManager.Inst.Layer(UIFormType.TopFixed).Children, static piece => piece.Name == "money");
+    }
+
+    [Fact]
     public void How_many_letters_there_are_and_whether_a_present_waits_is_said_once_it_is_known()
     {
         const string letters = VornaSwaggerProtocal.MailList;

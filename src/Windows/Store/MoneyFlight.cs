@@ -40,7 +40,8 @@ static class MoneyFlight
 
     /// <summary>They fly over the boxes that were opened on it. Behind another page nobody sees the balance.</summary>
     static bool IsOnTopPage(Node pill, Vector2 place) =>
-        Pointer.Under(place).FirstOrDefault(static node => node.GetComponentInParent<BaseUI>()?.CurrentUIType.UIForms_Type is UIFormType.Normal or UIFormType.Fixed) == pill;
+        Pointer.Under(place).FirstOrDefault(static node => node.GetComponentInParent<BaseUI>() is { } window
+            && (window.IsPage || window.CurrentUIType.UIForms_Type is UIFormType.Normal or UIFormType.Fixed)) == pill;
 
     static void Fly(Node layer, Sprite? sprite, Vector2 from, Vector2 burst, Vector2 to, float delay)
     {
