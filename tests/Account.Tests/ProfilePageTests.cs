@@ -212,6 +212,7 @@ public sealed class ProfilePageTests : IDisposable
         Keys.Press("Return");
         TestApp.Until(() => PlayerData.Inst.name == "Ana Lucía");
         Hand.Tap(UIDataMgr.UIEditPlayerInfo, "btnSexEdit");
+        Assert.True(Hand.Part(UIDataMgr.UISexEdit, "unknown")!.GetComponent<Toggle>()!.IsOn);
         Hand.Tap(UIDataMgr.UISexEdit, "female");
         Hand.Tap(UIDataMgr.UISexEdit, "btn_save");
         TestApp.Until(() => PlayerData.Inst.GenderValue == 2);
@@ -296,6 +297,18 @@ public sealed class ProfilePageTests : IDisposable
 
         // It has its place already, so that nothing moves when it comes.
         static bool IsRead(string kind) => Hand.Part(UIDataMgr.UIPlayerInfoPagePopUp, kind)?.GetComponentInParent<AlphaGroup>() is { Alpha: 1 };
+    }
+
+    [Fact]
+    public void The_way_to_his_room_is_seen_also_when_his_gifts_cannot_be_read()
+    {
+        TestClient.LogIn();
+        TestClient.Settle();
+        client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.RoomGiftExhibition));
+        HttpTransport.Timeout = TimeSpan.FromSeconds(0.5);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage, null);
+        TestApp.Until(static () => Hand.Part(UIDataMgr.UIPlayerInfoPage, "btnCreateRoom")?.GetComponentInParent<AlphaGroup>() is { Alpha: 1 });
+        Assert.False(Hand.Shows(UIDataMgr.UIPlayerInfoPage, "goGiftEmpty"));
     }
 
     [Fact]

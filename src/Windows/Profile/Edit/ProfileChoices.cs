@@ -47,11 +47,14 @@ public sealed class UISexEdit : ProfileBox
     [Bind] readonly Toggle female = null!;
     [Bind] readonly Toggle unknown = null!;
 
+    /// <summary>Also for whoever has never said anything.</summary>
+    const int Secret = 3;
+
     int m_gender;
 
     protected override bool IsChanged => m_gender != PlayerData.Inst.GenderValue;
 
-    (Toggle Toggle, int Gender)[] Choices => [(male, 1), (female, 2), (unknown, 3)];
+    (Toggle Toggle, int Gender)[] Choices => [(male, 1), (female, 2), (unknown, Secret)];
 
     protected override void InitComponent()
     {
@@ -76,7 +79,7 @@ public sealed class UISexEdit : ProfileBox
     {
         m_gender = PlayerData.Inst.GenderValue;
         foreach (var (toggle, gender) in Choices)
-            toggle.SetWithoutEvent(gender == m_gender);
+            toggle.SetWithoutEvent(gender == (m_gender == 0 ? Secret : m_gender));
         OfferToSave();
     }
 }

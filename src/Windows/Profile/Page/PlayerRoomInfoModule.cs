@@ -121,6 +121,12 @@ public sealed class PlayerRoomInfoModule : BaseBehaviour
             ShowRoom(room.PrettyId != 0 ? room : null);
             isRoomKnown = true;
             Appear();
+        }).Catch(_ =>
+        {
+            if (!isRoomKnown)
+                roomInfoNode.SetActive(false);
+            isRoomKnown = true;
+            Appear();
         });
         RoomApi.RoomGiftExhibition(new ReqGiftExhibition { UserId = _playerId }).For(this).Then(wall =>
         {
@@ -128,6 +134,12 @@ public sealed class PlayerRoomInfoModule : BaseBehaviour
                 PlayerData.Inst.SetGiftExhibitionSnaps(wall.GiftExhibitions);
             // Behind another page nothing is heard of one's own.
             SetGifts(wall.GiftExhibitions);
+            areGiftsKnown = true;
+            Appear();
+        }).Catch(_ =>
+        {
+            if (!areGiftsKnown)
+                goGiftEmpty.SetActive(false);
             areGiftsKnown = true;
             Appear();
         });
