@@ -10,6 +10,9 @@ public sealed class MedalList
     /// <summary>What all his medals are worth together.</summary>
     public int Star { get; set; }
 
+    /// <summary>Until the server has told all of them there are only those that were won meanwhile.</summary>
+    public bool IsWhole { get; set; }
+
     public IEnumerable<MedalCurrentValue> AllValues => _valueDic.Values.Select(static entry => entry.Value);
 
     /// <summary>What is told of a known medal changes it: a reached level stays, and news without a number leave the number as it was.</summary>

@@ -71,7 +71,7 @@ public sealed class MedalLogic : SingletonLogic<MedalLogic, MedalLogicData>
     {
         var list = ListOf(reply.Idx);
         list.Clear();
-        list.Star = reply.totalHonorValue;
+        (list.Star, list.IsWhole) = (reply.totalHonorValue, true);
         var values = new Dictionary<int, MedalCurrentValue>();
         foreach (var value in reply.medalCurrentValues)
             values[value.medalConfigId] = value;

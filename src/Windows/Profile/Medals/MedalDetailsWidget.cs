@@ -91,7 +91,8 @@ public sealed class MedalDetailsWidget : BaseBehaviour
             button.GetComponent<Image>()!.Style = other == index ? "row self" : "card";
         iconOld.Show(level?.imageUrl);
         iconOld.Node.GetOrAddComponent<AlphaGroup>().Alpha = isReached ? 1 : 0.45f;
-        unlockTip.SetActive(isReached);
+        // Its place stays, or the box would be higher for a medal that was won, and its title would jump.
+        unlockTip.GetOrAddComponent<AlphaGroup>().Alpha = isReached ? 1 : 0;
         var isDone = isReached && Medal.levelNow > index;
         // Among Arabic words too, what he has stands before what he needs, as on the medal's bar.
         var figure = isDone ? Number(needed) : $"{Direction.SignOf(fromRight: false)}{Number(Medal.medalCurrentValue)} / {Number(needed)}";

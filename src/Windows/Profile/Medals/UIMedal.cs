@@ -131,8 +131,8 @@ public sealed class UIMedal : FixedUIBase, IOpensWith<UIMedalParam?>
 
     void ShowTab()
     {
-        var list = Logic.GetMedalList(uiParam.playerId);
-        txt_star.Content = (list?.Star ?? 0).ToString("N0", CultureInfo.InvariantCulture);
+        var list = Logic.GetMedalList(uiParam.playerId) is { IsWhole: true } whole ? whole : null;
+        txt_star.Content = list?.Star.ToString("N0", CultureInfo.InvariantCulture) ?? "";
         tabMedalList = list?.GetTypeList(Kind) ?? [];
         ScrollView.Refresh(RowsOf(tabMedalList));
         ShowNews();
