@@ -12,6 +12,7 @@ public sealed class UIDeletAccResult : DeletionWindow
     [Bind] readonly Text tips = null!;
     [Bind] readonly Button Continue = null!;
     [Bind("Continue")] readonly SlowButton wait = null!;
+    [Bind] readonly AlphaGroup losses = null!;
     [Bind] readonly Node friends = null!;
     [Bind] readonly Node level = null!;
     [Bind] readonly Node coins = null!;
@@ -33,22 +34,26 @@ public sealed class UIDeletAccResult : DeletionWindow
 
     protected override void Ask() => HallNet.Inst.SendStopAccountInfoRequest();
 
+    /// <summary>What he has keeps its place until it is known.</summary>
     protected override void UpdateInfo()
     {
+        losses.Alpha = 0;
         tips.Content = Words("deletacc12", RedName);
         wait.Wait(SecondsToRead, "deletacc1");
     }
 
     protected override bool HandleMsg(object key, object?[]? objs)
     {
-        if ((key, objs) is (DeletAccResultOp.GEIINFO, [StopAccountInfoResponse losses]))
+        if ((key, objs) is (DeletAccResultOp.GEIINFO, [StopAccountInfoResponse all]))
         {
-            Show(friends, losses.friendNum, "lose_friends");
-            Show(level, losses.Level, "lose_level");
-            Show(coins, losses.Money, "golds_low");
-            Show(diamonds, losses.Gold, "diamonds_low");
-            Show(frames, losses.ornamentNum, "lose_frames");
-            Show(skins, losses.skinNum, "lose_skins");
+            if (losses.Alpha < 1)
+                WindowMotion.Fade(losses, losses.Alpha, 1, WindowMotion.DimTime);
+            Show(friends, all.friendNum, "lose_friends");
+            Show(level, all.Level, "lose_level");
+            Show(coins, all.Money, "golds_low");
+            Show(diamonds, all.Gold, "diamonds_low");
+            Show(frames, all.ornamentNum, "lose_frames");
+            Show(skins, all.skinNum, "lose_skins");
         }
         return key is DeletAccResultOp;
     }

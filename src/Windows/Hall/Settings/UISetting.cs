@@ -97,7 +97,7 @@ public sealed class UISetting : PopupUIBase
         language.Key = LanguageManager.Inst.LanguageStrLower;
         followUs.Node.SetActive(GameData.Inst.FacebookConfig is { settingIsShow: true });
         ShowLogOut();
-        ShowDeletion(false);
+        ShowDeletion(!PlayerData.Inst.IsTourist, isKnown: false);
 
         hasPresent = HasPresent;
         isTipDue = mailTip.ActiveSelf && !MailLogic.Inst.AreKnown;
@@ -183,13 +183,22 @@ public sealed class UISetting : PopupUIBase
     void DeleteAccountInfo(AccountStopUseModel? info)
     {
         (isShowDeleteType, pinCode) = (info?.isShow ?? false, info?.pinCode ?? "");
-        ShowDeletion(isShowDeleteType && !PlayerData.Inst.IsTourist);
+        ShowDeletion(isShowDeleteType && !PlayerData.Inst.IsTourist, isKnown: true);
     }
 
-    void ShowDeletion(bool isOffered)
+    /// <summary>Its place is kept until it is known, so that the page doesn't grow before the player's eyes.</summary>
+    void ShowDeletion(bool isOffered, bool isKnown)
     {
-        deletAccount.Node.SetActive(isOffered);
-        lineBeforeDeletion.SetActive(isOffered);
+        foreach (var part in (Node[])[deletAccount.Node, lineBeforeDeletion])
+        {
+            part.SetActive(isOffered);
+            var group = part.GetOrAddComponent<AlphaGroup>();
+            group.Interactable = isKnown;
+            if (!isKnown)
+                group.Alpha = 0;
+            else if (group.Alpha < 1)
+                WindowMotion.Fade(group, group.Alpha, 1, WindowMotion.DimTime);
+        }
     }
 
     void ShowDeletAccountPop()
