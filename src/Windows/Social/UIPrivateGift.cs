@@ -63,12 +63,18 @@ public sealed class UIPrivateGift : MovePopup
         Hear<List<Prop>>(EventEnum.OnGetPrivatePropList, Fill);
     }
 
-    protected override void UpdateInfo() => Gifts.GetPrivatePropList();
+    /// <summary>It comes with what is known, on the side where it stays.</summary>
+    protected override void UpdateInfo()
+    {
+        currentGiftTabIndex = Gifts.HasSent ? Recent : All;
+        Fill(Gifts.Ordered ?? []);
+        Gifts.GetPrivatePropList();
+    }
 
     void Fill(List<Prop> list)
     {
         ShowOrder(list);
-        ShowTab(Gifts.GetCommonGift() is { Count: > 0 } ? Recent : All);
+        ShowTab(Gifts.GetCommonGift() is { Count: 0 } ? All : currentGiftTabIndex);
         scroll_page.LocatePage(currentGiftTabIndex);
     }
 
@@ -108,10 +114,10 @@ public sealed class UIPrivateGift : MovePopup
         tabAll.GetComponent<Image>()!.Style = tab == All ? "chip on" : "chip";
         tabRecent.Node.Find("Text")!.GetComponent<Text>()!.Color = tab == Recent ? SkiaSharp.SKColors.White : SkiaSharp.SKColor.Parse("#0A2F4B");
         tabAll.Node.Find("Text")!.GetComponent<Text>()!.Color = tab == All ? SkiaSharp.SKColors.White : SkiaSharp.SKColor.Parse("#0A2F4B");
-        var recent = Gifts.GetCommonGift() ?? [];
-        ShowRecent(recent);
-        common_empty.SetActive(recent.Count == 0);
-        SelectAgain(tab == Recent ? recent : props);
+        var recent = Gifts.GetCommonGift();
+        ShowRecent(recent ?? []);
+        common_empty.SetActive(recent is { Count: 0 });
+        SelectAgain(tab == Recent ? recent ?? [] : props);
     }
 
     void ShowRecent(List<Prop> recent)

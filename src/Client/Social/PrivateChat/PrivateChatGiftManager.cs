@@ -48,7 +48,8 @@ public sealed class PrivateChatGiftManager : Singleton<PrivateChatGiftManager>
         _ => FeatureEnabled.Off,
     };
 
-    List<Prop>? Ordered => giftOrderType switch
+    /// <summary>All that there are, once they are known.</summary>
+    public List<Prop>? Ordered => giftOrderType switch
     {
         GiftOrderType.Ascending => ascendingProps,
         GiftOrderType.Descending => descendingProps,
@@ -78,6 +79,8 @@ public sealed class PrivateChatGiftManager : Singleton<PrivateChatGiftManager>
         List<long> recent = [gift_id, .. (cache.Value ?? []).Where(id => id != gift_id)];
         cache.Value = [.. recent.Take(Remembered)];
     }
+
+    public bool HasSent => cache.Value is { Count: > 0 };
 
     /// <summary>What was sent last, without what is offered no more; null before the gifts are known.</summary>
     public List<Prop>? GetCommonGift() => defaultProps == null ? null : [.. (cache.Value ?? []).Select(Find).OfType<Prop>()];
