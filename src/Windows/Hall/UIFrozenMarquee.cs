@@ -7,7 +7,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Runs over the top of the screen while the account is on hold, and says what has to be paid back.</summary>
-public sealed class UIFrozenMarquee : FixedUIBase
+public sealed class UIFrozenMarquee : PanelUIBase
 {
     const float Speed = 250, Rest = 0.5f, AskAfter = 60;
 
