@@ -22,6 +22,16 @@ public class FormatTests
     public void Durations_are_told_by_their_largest_units(long seconds, string two, string largest) =>
         Assert.Equal((two, largest), (THelper.GetTimeStrig(seconds), THelper.MaxTimeType(seconds, showHours: true, showMins: true)));
 
+    [Theory]
+    [InlineData(3 * 86_400 - 5, "3 days")]
+    [InlineData(3 * 86_400 - 7_200, "2 days")]
+    [InlineData(86_400 - 5, "1 day")]
+    [InlineData(2 * 3600 - 5, "2 h")]
+    [InlineData(2 * 3600 - 300, "1 h")]
+    public void What_was_got_a_moment_ago_is_still_told_as_whole_days(long seconds, string text) =>
+        Assert.All([THelper.MaxTimeType(seconds), TimeHelper.GetShortDurationString(seconds), TimeHelper.GetOverTimeStr((int)(seconds / 60), false)],
+            told => Assert.Equal(text, told.Replace('\u202F', ' ').Replace('\u00A0', ' ').Trim()));
+
     [Fact]
     public void Found_words_are_coloured_as_they_stand()
     {

@@ -133,9 +133,19 @@ public static partial class TimeHelper
 
     // Durations
 
+    /// <summary>For texts with the largest unit alone. What was got for three days a moment ago is still three days, not two: a twenty-fourth of a unit isn't missed.</summary>
+    public static long InLargestUnit(long seconds)
+    {
+        foreach (var unit in (ReadOnlySpan<long>)[3600, 86_400])
+            seconds = Math.Max(seconds, (seconds + unit / 24) / unit * unit);
+        return seconds;
+    }
+
     /// <summary>Of whole minutes, in hours and days; the hours are left out from a week on.</summary>
     public static string GetOverTimeStr(int min, bool showDaysHrs)
     {
+        if (!showDaysHrs)
+            min = (int)(InLargestUnit(min * 60L) / 60);
         if (min < 120)
             return (min < 60 ? "< " : "") + OldHours(1);
         if (min < 1440)
@@ -158,7 +168,7 @@ public static partial class TimeHelper
     /// <summary>Only the largest unit.</summary>
     public static string GetShortDurationString(double duration)
     {
-        var time = Split(duration, Debuger.LogException);
+        var time = Split(InLargestUnit((long)duration), Debuger.LogException);
         return time switch
         {
             { Days: >= 1 } => Days(time.Days, ""),

@@ -44,13 +44,18 @@ public static class THelper
     };
 
     /// <summary>A duration by its largest unit, and by the next one when that is wanted.</summary>
-    public static string MaxTimeType(long t, bool show1Seconds = false, bool showHours = false, bool showMins = false, bool showSeconds = false) => t switch
+    public static string MaxTimeType(long t, bool show1Seconds = false, bool showHours = false, bool showMins = false, bool showSeconds = false)
     {
-        < m_Minutes => show1Seconds ? GetSecondsString(t) : GetMinuteString(m_Minutes),
-        < m_Hour => GetMinuteString(t) + (showSeconds ? " " + GetSecondsString(t % m_Minutes) : ""),
-        < m_Day => GetHoursString(t) + (showMins && t % m_Hour >= m_Minutes ? " " + GetMinuteString(t % m_Hour) : ""),
-        _ => GetDaysString(t) + (showHours && t % m_Day >= m_Hour ? " " + GetHoursString(t % m_Day) : ""),
-    };
+        if (!showHours && !showMins && !showSeconds)
+            t = TimeHelper.InLargestUnit(t);
+        return t switch
+        {
+            < m_Minutes => show1Seconds ? GetSecondsString(t) : GetMinuteString(m_Minutes),
+            < m_Hour => GetMinuteString(t) + (showSeconds ? " " + GetSecondsString(t % m_Minutes) : ""),
+            < m_Day => GetHoursString(t) + (showMins && t % m_Hour >= m_Minutes ? " " + GetMinuteString(t % m_Hour) : ""),
+            _ => GetDaysString(t) + (showHours && t % m_Day >= m_Hour ? " " + GetHoursString(t % m_Day) : ""),
+        };
+    }
 
     /// <summary>A text with a time of day in bold. No colour has that name, so the time keeps the colour of its label.</summary>
     public static string LastTime(long lastTime, string id) =>
