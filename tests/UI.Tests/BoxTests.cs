@@ -54,12 +54,17 @@ public class BoxTests
         Assert.Equal("Cancel", Text(UIDataMgr.UIMsgBox, "btn_cancel"));
     }
 
-    [Fact]
-    public void A_toast_leaves_the_name_of_the_box_beneath_free()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_toast_leaves_the_name_of_the_box_beneath_free(bool isBoxFirst)
     {
+        if (!isBoxFirst)
+            Windows.MakeToast("Saved");
         Windows.ShowUIForms(UIDataMgr.UILeaveReson, null!);
         TestApp.Run(0.5);
-        Windows.MakeToast("Saved");
+        if (isBoxFirst)
+            Windows.MakeToast("Saved");
         TestApp.Run(0.5);
         var (toast, name) = (Scene.FindComponent<Toast>()!.Node.FindBelow("bubble")!.WorldCorners(), Node(UIDataMgr.UILeaveReson, "Title").WorldCorners());
         Assert.True(toast[0].Y > name[2].Y || toast[2].Y < name[0].Y, $"{toast[0].Y} to {toast[2].Y} lies over {name[0].Y} to {name[2].Y}");

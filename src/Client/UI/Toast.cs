@@ -6,12 +6,16 @@ namespace Vorna;
 /// <summary>Passing news in one line. There is one toast; a new text replaces the one on the screen.</summary>
 public class Toast : Component
 {
-    const float MoveTime = 0.22f, Gap = 12;
+    const float MoveTime = 0.22f, Gap = 12, HighestPlate = 160;
 
     [Bind] Text m_text = null!;
     [Bind("m_text")] LayoutElement width = null!;
     [Bind] Text? m_text2 = null;
     [Bind] Node bubble = null!;
+
+    float lifted;
+    BaseUI? box;
+    Node? name;
 
     public virtual void MakeToast(string str, string? str2, ToastDelayType type)
     {
@@ -25,22 +29,42 @@ public class Toast : Component
             m_text2.Node.SetActive(!string.IsNullOrEmpty(str2));
         }
 
-        var rest = new Vector2(0, Lift());
+        (box, lifted) = (null, Lift());
         bubble.KillTweens();
-        bubble.AnchoredPosition = rest with { Y = rest.Y - 40 };
-        bubble.MoveTo(rest, MoveTime).With(Eases.OutBack);
+        bubble.AnchoredPosition = new Vector2(0, lifted - 40);
+        bubble.MoveTo(new Vector2(0, lifted), MoveTime).With(Eases.OutBack);
         After(ReadingTime.Of(str + str2, (int)type), Close);
+    }
+
+    /// <summary>A box can open beneath it.</summary>
+    protected override void OnUpdate()
+    {
+        if (Lift() is var lift && lift <= lifted)
+            return;
+        lifted = lift;
+        bubble.KillTweens();
+        bubble.MoveTo(new Vector2(0, lifted), MoveTime);
     }
 
     /// <summary>How far it goes up so that the name of the box beneath can still be read.</summary>
     float Lift()
     {
-        var title = UIManager.Inst.TopestPop.Top?.Node.GetComponentsInChildren<Text>().FirstOrDefault(static text => text.Node.Name == "Title");
-        if (title?.Node.Parent is not { } plate)
+        if (UIManager.Inst.TopestPop.Top is not { } top)
             return 0;
-        var (own, other) = (bubble.Parent!.WorldCorners(), plate.WorldCorners());
-        var isOver = own[0].Y < other[2].Y + Gap && other[0].Y < own[2].Y;
-        return isOver ? other[2].Y + Gap - own[0].Y : 0;
+        if (box != top || name is not { IsDestroyed: false, ActiveInHierarchy: true })
+            (box, name) = (top, NameOf(top));
+        if (name == null)
+            return 0;
+        var (place, half, plate) = (bubble.Parent!.LocalToWorld(bubble.Parent.Rect.Centre).Y, bubble.Size.Y / 2, name.WorldCorners());
+        var isOver = place - half < plate[2].Y + Gap && plate[0].Y < place + half;
+        return isOver ? plate[2].Y + Gap - place + half : 0;
+    }
+
+    /// <summary>Its highest words, with the plate on which they stand.</summary>
+    static Node? NameOf(BaseUI box)
+    {
+        var words = box.Node.GetComponentsInChildren<Text>().MaxBy(static text => text.Node.WorldCorners()[2].Y)?.Node;
+        return words?.Parent is { } plate && plate.Size.Y <= HighestPlate ? plate : words;
     }
 
     public virtual void Close()
