@@ -123,7 +123,7 @@ public class WindowTests
         Assert.Null(Sheet());
         Windows.ShowUIForms(popA, 0);
         Windows.ShowUIForms(popB.With(0), () => Windows.Layer(UIFormType.Normal).Children[^1].GetComponent<BaseUI>()!.CurrentUIType.UIForm_LucencyType = UIFormLucenyType.None);
-        Assert.Equal(["Mask", "PopA", "PopB"], Windows.Layer(UIFormType.PopUp).Children.Select(node => node.Name));
+        Assert.Equal(["Mask", "PopA", "PopB"], Windows.Layer(UIFormType.PopUp).Children.Where(node => node.ActiveSelf).Select(node => node.Name));
         TestApp.Run(0.5);
         Assert.Equal(0xB8, Sheet()!.Color.Alpha);
 
@@ -131,6 +131,23 @@ public class WindowTests
         Windows.CloseUIForms(popB);
         TestApp.Run(0.5);
         Assert.Null(Sheet());
+    }
+
+    [Fact]
+    public void A_box_grows_dark_slowly_below_another_one_and_the_page_behind_both_stays_as_it_was()
+    {
+        Windows.ShowUIForms(popA, 0);
+        TestApp.Run(0.5);
+        Windows.ShowUIForms(popB.With(0));
+        TestApp.Run(0.05);
+        var sheets = Windows.Layer(UIFormType.PopUp).Children.Where(node => node.ActiveSelf).ToArray();
+        Assert.Equal(["Mask", "PopA", "Mask", "PopB"], sheets.Select(node => node.Name));
+        var (behind, between) = (sheets[0].GetComponent<Image>()!.Alpha, sheets[2].GetComponent<Image>()!.Alpha);
+        Assert.InRange(between, 0.01f, 0.6f);
+        Assert.Equal(1 - 0.72f, (1 - behind) * (1 - between), 0.01f);
+
+        TestApp.Run(0.5);
+        Assert.Equal(["PopA", "Mask", "PopB"], Windows.Layer(UIFormType.PopUp).Children.Where(node => node.ActiveSelf).Select(node => node.Name));
     }
 
     static Image? Sheet() => Scene.Find("Mask")?.GetComponent<Image>();

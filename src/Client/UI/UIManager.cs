@@ -10,8 +10,7 @@ namespace Vorna;
 /// </summary>
 public sealed partial class UIManager : Singleton<UIManager>
 {
-    static readonly SKColor Dim = new(0x06, 0x22, 0x3A, 0xB8);
-    static readonly SKColor LightDim = Dim.WithAlpha(0x33);
+    const float DimAlpha = 0.72f, LightDimAlpha = 0.2f;
 
     readonly Node[] layerRoot = new Node[(int)UIFormType.MAX];
     readonly Dictionary<string, BaseUI> loadedUI = [];
@@ -21,7 +20,10 @@ public sealed partial class UIManager : Singleton<UIManager>
     readonly List<UISession> uiBasicSequence = [];
     readonly Dictionary<string, Node> preloadAssets = [];
     Node uiRoot = null!;
-    Image mask = null!;
+    Image mask = null!, formerMask = null!;
+    BaseUI? maskOwner, formerOwner;
+    (BaseUI? Below, float Alpha) darkness;
+    Tween? darkening;
     UISession? currentBasicSession;
     bool hasPage;
 
@@ -46,10 +48,18 @@ public sealed partial class UIManager : Singleton<UIManager>
         for (var i = 0; i < layerRoot.Length; i++)
             layerRoot[i] = Stretched(new Node(((UIFormType)i).ToString(), uiRoot));
 
+        mask = MakeMask();
+        formerMask = MakeMask();
+        EventManager.AddEvent(EventEnum.INPUT_ESC, this, GoBack);
+    }
+
+    Image MakeMask()
+    {
         var node = Stretched(new Node("Mask", layerRoot[(int)UIFormType.PopUp]));
         node.SetActive(false);
-        mask = node.AddComponent<Image>();
-        EventManager.AddEvent(EventEnum.INPUT_ESC, this, GoBack);
+        var sheet = node.AddComponent<Image>();
+        sheet.Color = new SKColor(0x06, 0x22, 0x3A, 0);
+        return sheet;
     }
 
     static readonly UIFormType[] popupLayers = [UIFormType.TopPopUp, UIFormType.H5PopUp, UIFormType.PopUp];
@@ -361,33 +371,46 @@ public sealed partial class UIManager : Singleton<UIManager>
         // Nobody sees what lies behind a page.
         if (TopestPop.MaskOwner is not { IsPage: false } owner)
         {
-            Darken(SKColors.Transparent);
+            Darken(0);
             return;
         }
 
+        // What lay below another box gives way slowly to what lies below this one.
+        if (owner != maskOwner)
+        {
+            (mask, formerMask, maskOwner, formerOwner) = (formerMask, mask, formerOwner, maskOwner);
+            if (owner != maskOwner)
+                mask.Alpha = 0;
+            maskOwner = owner;
+        }
         // Last first, so that taking the owner's place puts it right below the owner.
         mask.Node.SetParent(owner.Node.Parent);
         mask.Node.SetAsLastSibling();
         mask.Node.SiblingIndex = owner.Node.SiblingIndex;
-        Darken(owner.CurrentUIType.UIForm_LucencyType == UIFormLucenyType.ImPenetrable ? Dim : LightDim, owner.DarkAfter);
+        Darken(owner.CurrentUIType.UIForm_LucencyType == UIFormLucenyType.ImPenetrable ? DimAlpha : LightDimAlpha, owner.DarkAfter);
     }
 
-    void Darken(SKColor colour, float after = 0)
+    void Darken(float to, float after = 0)
     {
-        var from = mask.Node.ActiveSelf ? mask.Color.Alpha : 0;
-        mask.Node.KillTweens();
-        mask.Touchable = colour.Alpha > 0;
-        if (from == colour.Alpha)
-        {
-            mask.Node.SetActive(colour.Alpha > 0);
+        if (darkness == (maskOwner, to))
             return;
-        }
-        mask.Color = Dim.WithAlpha((byte)from);
+        darkness = (maskOwner, to);
+        darkening?.Kill();
+        mask.Touchable = to > 0;
+        formerMask.Touchable = false;
         mask.Node.SetActive(true);
-        Tweens.Value(from, colour.Alpha, WindowMotion.DimTime, alpha => mask.Color = Dim.WithAlpha((byte)alpha))
-            .After(after)
-            .On(mask.Node)
-            .Then(() => mask.Node.SetActive(colour.Alpha > 0));
+        var from = mask.Alpha;
+        var whole = 1 - (1 - from) * (1 - formerMask.Alpha);
+        darkening = Tweens.Value(0f, 1, WindowMotion.DimTime, part =>
+        {
+            mask.Alpha = float.Lerp(from, to, part);
+            // Both together leave the page behind them as dark as one.
+            formerMask.Alpha = 1 - (1 - float.Lerp(whole, to, part)) / (1 - mask.Alpha);
+        }).After(after).Then(() =>
+        {
+            mask.Node.SetActive(to > 0);
+            formerMask.Node.SetActive(false);
+        });
     }
 
     // Destroying
