@@ -1,4 +1,5 @@
 using GameHall;
+using SkiaSharp;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -7,6 +8,7 @@ namespace Vorna;
 public class CircleImage : RoundImage
 {
     const int UsualFrameRate = 10;
+    const float Patience = 0.3f, FadeTime = 0.15f;
 
     static readonly Rect Whole = new(0, 0, 1, 1);
 
@@ -14,6 +16,9 @@ public class CircleImage : RoundImage
     HeadFrames? frames;
     float _timer;
     int _playNum;
+    float presence = 1;
+    long awaitedSince;
+    Tween? coming;
 
     /// <summary>A head that does not move.</summary>
     public Texture? texture
@@ -23,8 +28,31 @@ public class CircleImage : RoundImage
         {
             Stop();
             Texture = value;
+            if (coming is { IsOver: false })
+                Come(0);
         }
     }
+
+    /// <summary>Its own picture has been asked for. What is there in its place is seen only when that takes more than a moment.</summary>
+    internal void AwaitOwn()
+    {
+        presence = 0;
+        awaitedSince = Clock.Frame;
+        Come(Patience);
+    }
+
+    void Come(float after)
+    {
+        coming?.Kill();
+        if (after == 0 && Clock.Frame == awaitedSince)
+            Show(1);
+        else
+            coming = Tweens.Value(presence, 1, FadeTime, Show).After(after);
+    }
+
+    void Show(float part) => Set(ref presence, part);
+
+    public override void Paint(SKCanvas canvas, SKSize size, float alpha) => base.Paint(canvas, size, alpha * presence);
 
     public void Stop()
     {
@@ -43,6 +71,7 @@ public class CircleImage : RoundImage
             SetUrl(staticUrl, suc, fail);
             return;
         }
+        AwaitOwn();
         PictureDownloader.Inst.GetRes(gifUrl, ResEnum.Heads, this, entry =>
         {
             PlayAtlas(entry.texture, frameCountV ?? 0);
@@ -122,6 +151,7 @@ public class CircleImage : RoundImage
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        coming?.Kill();
         Stop();
     }
 }

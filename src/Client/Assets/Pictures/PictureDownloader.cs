@@ -147,6 +147,7 @@ public sealed class PictureDownloader : SingletonTemplate<PictureDownloader>
             fail?.Invoke();
             return;
         }
+        circleImage.AwaitOwn();
         GetRes(url, ResEnum.Heads, circleImage, entry =>
         {
             circleImage.texture = entry.texture;
