@@ -52,8 +52,8 @@ public sealed class UIRedPack : PopupUIBase
     {
         Bind(btn_close, OnCloseBtnDown);
         Bind(btn_open, () => RedPackLogic.UnpackRedPack(current_red_pack_model));
-        Bind(btn_details, ShowDetails);
-        Bind(btn_details2, ShowDetails);
+        Bind(btn_details, AskForDetails);
+        Bind(btn_details2, AskForDetails);
         Bind(btn_send, Thank);
         timer.OnTimerOverEvent = () => redPackState.Show(Ready);
         view.Init(0, (list, index) =>
@@ -77,8 +77,9 @@ public sealed class UIRedPack : PopupUIBase
         sendText.Content = LocalizationManager.GetLocalizationData("red_pack_thanks");
         filmNumber.Node.SetActive(false);
         front.KillTweens(complete: true);
-        WindowMotion.Show(front, true);
+        front.SetActive(false);
         Redraw();
+        WindowMotion.Show(front, true);
     }
 
     protected override void OnEnabled()
@@ -109,7 +110,7 @@ public sealed class UIRedPack : PopupUIBase
     /// <summary>The others have emptied the pack, or the line was broken and it opens anew. Who got something of an empty one can still be read.</summary>
     void LookAgain()
     {
-        if (!Closed.ActiveSelf || opens)
+        if (!WindowMotion.IsShown(Closed) || opens)
             return;
         if (RedPackLogic.Inst.LogicData.Get() is { } next)
         {
@@ -139,10 +140,19 @@ public sealed class UIRedPack : PopupUIBase
             timer.Play(left);
     }
 
+    /// <summary>What stands on the pack gives way to what comes next, unless nobody sees the pack yet.</summary>
     void Show(Node face)
     {
         foreach (var each in (ReadOnlySpan<Node>)[Closed, OpenDetails, ContentDetails, Empty])
+        {
+            if (WindowMotion.IsShown(front))
+            {
+                WindowMotion.Show(each, each == face);
+                continue;
+            }
+            each.KillTweens(complete: true);
             each.SetActive(each == face);
+        }
     }
 
     /// <param name="hadEnough">The pack is not empty, but he has opened as many as one may in a day.</param>
@@ -155,7 +165,7 @@ public sealed class UIRedPack : PopupUIBase
     /// <summary>The first answer holds: whoever has tapped again meanwhile has his part all the same.</summary>
     void OnUnpack(UnpackRedPackRes reply)
     {
-        if (!Closed.ActiveSelf || opens)
+        if (!WindowMotion.IsShown(Closed) || opens)
             return;
         if (reply.Code == (int)Code.Succ)
             Open(reply.Coin);
@@ -207,11 +217,7 @@ public sealed class UIRedPack : PopupUIBase
         WindowMotion.Show(front, true);
     }
 
-    void ShowDetails()
-    {
-        Show(ContentDetails);
-        RedPackLogic.ShowRedPackDetails(current_red_pack_model);
-    }
+    void AskForDetails() => RedPackLogic.ShowRedPackDetails(current_red_pack_model);
 
     void OnDetails(ShowRedPackDetailsRes reply)
     {
@@ -220,9 +226,10 @@ public sealed class UIRedPack : PopupUIBase
             UIHelper.Toast("red_pack_expire");
             OnCloseBtnDown();
         }
-        else if (reply.Code == (int)Code.Succ)
+        else if (reply.Code == (int)Code.Succ && reply.Uuid == current_red_pack_model?.Uuid)
         {
             records = reply.Records;
+            Show(ContentDetails);
             view.SetCount(records.Count);
         }
     }
