@@ -31,12 +31,18 @@ public sealed class DareFaces : Component
             faces[place] = face.Copy(Node);
     }
 
+    /// <summary>Whoever stands in the middle stays there while others come and go.</summary>
     public void Show(List<TruthDareGameUser> people)
     {
+        var middle = (int)MathF.Round(offset);
+        var place = users.Count == 0 ? -1 : people.FindIndex(user => user.userId == users[Modulo(middle, users.Count)].userId);
+        if (isRunning || place < 0)
+            (offset, idle) = (middle, 0);
+        if (place >= 0)
+            offset += place - middle;
         (users, isRunning) = (people, false);
         Node.KillTweens();
         Array.Clear(shown);
-        (offset, idle) = (MathF.Round(offset), 0);
         Place();
     }
 
@@ -47,7 +53,7 @@ public sealed class DareFaces : Component
         if (index < 0)
             return;
         isRunning = true;
-        var begin = MathF.Round(offset) % users.Count;
+        var begin = offset % users.Count;
         var laps = Math.Max(Laps, 24 / users.Count);
         Tweens.Value(begin, laps * users.Count + index, RunTime, value =>
         {

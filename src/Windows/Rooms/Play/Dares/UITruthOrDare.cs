@@ -23,6 +23,7 @@ public sealed class UITruthOrDare : MovePopup
 
     [Bind] readonly Button btn_Close = null!;
     [Bind] readonly Button btn_Help = null!;
+    [Bind] readonly Node title = null!;
     [Bind] readonly Node spinStep = null!;
     [Bind] readonly Node cardStep = null!;
     [Bind] readonly Node resultStep = null!;
@@ -142,8 +143,7 @@ public sealed class UITruthOrDare : MovePopup
         Tweens.Value(isNew ? height : m_panel.SizeDelta.Y, height, GrowTime, Stretch).Named(this);
         if (isNew)
             Stretch(height);
-        if (step != TdState.Init)
-            EndMoment();
+        WindowMotion.Show(title, true);
         if (step == TdState.Show)
             ShowCards();
         else if (step == TdState.AfterFlip)
@@ -172,7 +172,9 @@ public sealed class UITruthOrDare : MovePopup
         btn_SkipTask.Node.SetActive(Data.IsCompere && Data.flipCard?.cardType != Card.AmazingCard);
         holdText.SetActive(!btn_SkipTask.Node.ActiveSelf && !Data.IsGuest);
         finger.SetActive(Data is { IsGuest: true, gameModel.Value.isOpt: true });
-        if (Data.isDrawing && spinStep.ActiveSelf && moment == null)
+        if (!Data.isDrawing)
+            EndMoment();
+        else if (spinStep.ActiveSelf && moment == null)
             Run();
     }
 
@@ -193,9 +195,16 @@ public sealed class UITruthOrDare : MovePopup
             EndMoment();
             if (Data.uuid != round || !spinStep.ActiveInHierarchy)
                 return;
-            // The ribbon with the name takes the place of the faces.
-            WindowMotion.Fade(spinStep.GetOrAddComponent<AlphaGroup>(), 1, 0, WindowMotion.DimTime);
-            moment = RankMoment.PlayFor("Blueprints/UI/Room/Drawn", Node, head => head.Show((int)guest.userId, guest.headPhoto, guest.headStyle), guest.Name ?? "", static () => { });
+            // His head takes the place of the title, and the ribbon with his name that of the faces, until the lights are out.
+            var step = spinStep.GetOrAddComponent<AlphaGroup>();
+            WindowMotion.Show(title, false);
+            WindowMotion.Fade(step, 1, 0, WindowMotion.DimTime);
+            moment = RankMoment.PlayFor("Blueprints/UI/Room/Drawn", Node, head => head.Show((int)guest.userId, guest.headPhoto, guest.headStyle), guest.Name ?? "", () =>
+            {
+                text_NoCompereTips.Key = "td_draw_tips";
+                WindowMotion.Show(title, true);
+                WindowMotion.Fade(step, 0, 1, WindowMotion.DimTime);
+            });
         });
     }
 
