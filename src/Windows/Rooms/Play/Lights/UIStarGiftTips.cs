@@ -43,6 +43,8 @@ public sealed class UIStarGiftTips : MovePopup, IOpensWith<LightingGameSummaryRe
     {
         (summaryRes, receiver) = (sum, null);
         dicSenderCache.Clear();
+        sendPlayerView.Node.SetActive(false);
+        btn_back.Node.SetActive(false);
         base.Display();
         Refresh();
     }
@@ -64,29 +66,40 @@ public sealed class UIStarGiftTips : MovePopup, IOpensWith<LightingGameSummaryRe
         Refresh();
     }
 
+    /// <summary>They come all at once, when they are known.</summary>
     void ShowSenders(LightingGameSupportUserModel user)
     {
-        receiver = user;
-        Refresh();
-        if (Senders == null)
-            RoomLogic.Inst.RequestLightingGameDetail(user.Uid, summaryRes.gameUuid, (_, reply) =>
+        var game = summaryRes;
+        if (dicSenderCache.ContainsKey(user.Uid))
+            Turn();
+        else
+            RoomLogic.Inst.RequestLightingGameDetail(user.Uid, game.gameUuid, (_, reply) =>
             {
-                if (IsDestroyed || reply == null)
+                if (IsDestroyed || reply == null || game != summaryRes)
                     return;
                 dicSenderCache.TryAdd(reply.UserId, reply);
-                Refresh();
+                if (receiver == null)
+                    Turn();
             });
+
+        void Turn()
+        {
+            receiver = user;
+            Refresh();
+        }
     }
 
     void Refresh()
     {
         title.Content = receiver == null ? TextFormat.Fill(LocalizationManager.GetLocalizationData("star_note1"), summaryRes.Round)
             : TextFormat.Fill(LocalizationManager.GetLocalizationData("star_note2"), KestroHelper.OptimizeName(receiver.Name, 16));
-        btn_back.Node.SetActive(receiver != null);
-        receiveStarGiftView.Node.SetActive(receiver == null);
-        sendPlayerView.Node.SetActive(receiver != null);
-        receiveStarGiftView.SetCount(summaryRes.Ranks.Count);
-        sendPlayerView.SetCount(Senders?.Ranks.Count ?? 0);
+        WindowMotion.Show(btn_back.Node, receiver != null);
+        WindowMotion.Show(receiveStarGiftView.Node, receiver == null);
+        WindowMotion.Show(sendPlayerView.Node, receiver != null);
+        if (receiver == null)
+            receiveStarGiftView.SetCount(summaryRes.Ranks.Count);
+        else
+            sendPlayerView.SetCount(Senders!.Ranks.Count);
     }
 }
 
