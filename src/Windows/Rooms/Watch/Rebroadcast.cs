@@ -19,6 +19,9 @@ public sealed class Rebroadcast : BaseBehaviour
     const int requestMaxCount = 3;
     const float time = 5;
 
+    /// <summary>The way there is only spoken of when it takes longer.</summary>
+    const float Moment = 0.4f;
+
     /// <summary>For so long everybody can read what is played.</summary>
     const float Introduction = 1.8f;
 
@@ -83,7 +86,10 @@ public sealed class Rebroadcast : BaseBehaviour
     {
         isLoading = notice == loading;
         foreach (var one in Notices)
-            one.SetActive(one == notice);
+            if (one != notice || !isLoading)
+                WindowMotion.Show(one, one == notice);
+        if (isLoading)
+            After(Moment, () => WindowMotion.Show(loading, isLoading));
     }
 
     void NoLive()
@@ -129,8 +135,8 @@ public sealed class Rebroadcast : BaseBehaviour
     void StopLoading()
     {
         // What is said about the game stays.
-        loading.SetActive(false);
-        loadingError.SetActive(false);
+        WindowMotion.Show(loading, false);
+        WindowMotion.Show(loadingError, false);
         (isLoading, currentRequestCount, timer) = (false, 0, time);
     }
 
@@ -156,8 +162,8 @@ public sealed class Rebroadcast : BaseBehaviour
 
     void PelmarQuickStartTip(LDRoomInfo roomInfo, List<FPlayerShowInfo> players)
     {
-        noLive.SetActive(false);
-        manageLiveNotice.Node.SetActive(false);
+        WindowMotion.Show(noLive, false);
+        WindowMotion.Show(manageLiveNotice.Node, false);
         if (players.Count == 0)
             return;
         WindowMotion.Show(gameStart.Node, true, gameStart.Node);

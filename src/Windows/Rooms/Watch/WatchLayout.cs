@@ -35,13 +35,21 @@ public sealed class WatchLayout : BaseBehaviour
         foreach (var part in (Node[])[talk, lines, activities, welcome])
             usual[part] = (part.AnchoredPosition, part.SizeDelta);
         flights.HeadOf = side => show?.GetComponentInChildren<LudoBoard>()?.HeadOf((ChessGame.ChessMapArea)side);
-        Hear(Seats.m_roomMicType, _ => Arrange());
+        Hear(Seats.m_roomMicType, _ => Turn());
         Hear(Room.roomLogined, _ => Arrange());
         Hear(EventManager.Inst.JumpChatRoom, _ => Arrange());
         Arrange();
     }
 
     protected override void OnEnabled() => After(0, Arrange);
+
+    /// <summary>Other seats stand elsewhere, and a board may come or go: what was there fades away over it.</summary>
+    void Turn()
+    {
+        if (Node.ActiveInHierarchy)
+            WindowMotion.Dissolve(Node);
+        Arrange();
+    }
 
     void Arrange()
     {
