@@ -126,6 +126,7 @@ public sealed class UIRoomBingoLottery : MovePopup
         (phase, seen) = (null, null);
         foreach (var page in (Node[])[settings, running, editor.Node, history.Node, moneyEffect])
             page.SetActive(false);
+        text_time.Content = Util.ToMMSS(BingoDraw.PhaseAt(TimeHelper.ServerMilliseconds).Left);
         Choose(chip);
         ShowBalance();
         ShowSound();
