@@ -115,7 +115,6 @@ public sealed partial class TravelController
         if (!Data.IsCompleteBeginner)
             UIManager.Inst.ShowUIForms(UIDataMgr.UITravelEmpty);
         isServerCheckCanCheckIn = false;
-        uiTravel.CheckIn.ConfirmCheckIn();
         EventMarkAndExecute.AddExecute(EventMarkAndExecute.StampShown, () => ShowArrival(reply));
         uiTravel.CheckIn.ShowCheckinStar();
     }

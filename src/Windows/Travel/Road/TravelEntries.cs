@@ -8,8 +8,6 @@ public sealed class TravelEntries : TravelPart
     const string IsOut = "IsOut", Idle = "Idle", MoveOut = "MoveOut";
 
     [Bind("left_entry")] readonly Animator leftEntry = null!;
-    [Bind("top_entry")] readonly Animator topEntry = null!;
-    [Bind("star_entry")] readonly Animator starEntry = null!;
     [Bind("bottom_entry")] readonly Animator bottomEntry = null!;
     [Bind("ActivityGroup")] readonly Animator rightEntry = null!;
     [Bind("EntryMask")] readonly Node entryMask = null!;
@@ -19,13 +17,11 @@ public sealed class TravelEntries : TravelPart
     /// <summary>Newcomers don't see them yet.</summary>
     public Node Offers => leftEntry.Node;
 
+    /// <summary>Shields and stars stay: they can be seen over the card of a stop.</summary>
     public void HideTravelEntry(bool isOut)
     {
         foreach (var entry in (Animator[])[rightEntry, leftEntry])
             entry.SetBool(IsOut, isOut);
-        // Shields and stars can be seen over the card of a stop.
-        foreach (var entry in (Animator[])[topEntry, starEntry])
-            entry.SetBool(IsOut, false);
         bottomEntry.SetBool(IsOut, isOut || IsAtTop);
         Block(isOut);
     }
@@ -34,34 +30,27 @@ public sealed class TravelEntries : TravelPart
     public void Block(bool isBlocked) => entryMask.SetActive(isBlocked);
 
     /// <summary>There is no way left to be driven.</summary>
-    public void HideWay() => bottomEntry.SetBool(IsOut, true);
+    /// <param name="directly">Nobody has seen it yet.</param>
+    public void HideWay(bool directly = false)
+    {
+        if (directly)
+            bottomEntry.Play(MoveOut, 1);
+        bottomEntry.SetBool(IsOut, true);
+    }
 
     /// <summary>Half of it would look out above the dark reels of a raid.</summary>
     public void ShowWay(bool isThere) => bottomEntry.SetBool(IsOut, !isThere || IsAtTop || Screen.CheckIn.IsOpen);
 
     public void CheckInUpSortingOrder()
     {
-        foreach (var entry in (Animator[])[topEntry, starEntry, leftEntry])
-            entry.SetBool(IsOut, false);
+        leftEntry.SetBool(IsOut, false);
         Block(false);
-    }
-
-    public void ShowStarEntryDirectly()
-    {
-        starEntry.Play(Idle);
-        starEntry.SetBool(IsOut, false);
-    }
-
-    public void HideStarEntryDirectly()
-    {
-        starEntry.Play(MoveOut);
-        starEntry.SetBool(IsOut, true);
     }
 
     /// <summary>What stood at the edges before a raid stands there again.</summary>
     public void ReplayShowOrHideCheckInAni()
     {
-        foreach (var entry in (Animator[])[rightEntry, leftEntry, topEntry, starEntry])
+        foreach (var entry in (Animator[])[rightEntry, leftEntry])
             entry.Play(Idle);
         if (IsAtTop)
             HideWay();

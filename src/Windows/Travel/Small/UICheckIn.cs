@@ -81,6 +81,7 @@ public sealed class UICheckIn : TravelPart
         spot = here;
         card.KillTweens();
         SetCardAlpha(1);
+        CardGroup.Interactable = true;
         card.SetActive(true);
         _animator.Play("rest");
         _isBigSpot = (spotId - 1) % LargeEvery == 0 || spot.checkSpotUrl.Length > 0;
@@ -102,29 +103,30 @@ public sealed class UICheckIn : TravelPart
         if (requests.HasRequest(WebsocketRequestEnum.CheckIn))
             return;
         requests.AddRequest(WebsocketRequestEnum.CheckIn, Reset, Timeout);
-        _btnCheckIn.Interactable = false;
+        _btnCheckIn.IsBusy = true;
         VornaTravelLogic.Inst.RequestTravelClock();
         MusicManager.Inst.PlaySoundClip(_isBigSpot ? SoundDefine.TRAVEL_CHECK_IN : SoundDefine.TRAVEL_CHECK_IN_COFFEE);
         TravelSellingPoints.ClickClockIn(Data.TravelInfo.CurrentSpotId + 1);
     }
 
-    public void Reset() => _btnCheckIn.Interactable = true;
-
-    public void ConfirmCheckIn() => _btnCheckIn.Interactable = false;
+    public void Reset() => _btnCheckIn.IsBusy = false;
 
     /// <summary>The card makes room for the stamp, and a star flies to the others.</summary>
     public void ShowCheckinStar()
     {
-        Screen.Entries.ShowStarEntryDirectly();
         rtForceField.Position = rtParticleGet.Position = Screen.Stars.Place;
         _animator.SetTrigger("CheckIn");
+        Reset();
+        CardGroup.Interactable = false;
         Tweens.Value(1, 0, BeforeStamp, SetCardAlpha).On(card).Then(() => card.SetActive(false));
         if (spot != null)
             PresentStop(spot);
         Screen.StartRoutine(CoShowCheckInStar());
     }
 
-    void SetCardAlpha(float alpha) => card.GetOrAddComponent<AlphaGroup>().Alpha = alpha;
+    AlphaGroup CardGroup => card.GetOrAddComponent<AlphaGroup>();
+
+    void SetCardAlpha(float alpha) => CardGroup.Alpha = alpha;
 
     static void PresentStop(SpotConfig stop) => Screen.Effects.Play("Arrived", ArrivedTime, Vector2.Zero, start: effect =>
     {
@@ -138,7 +140,6 @@ public sealed class UICheckIn : TravelPart
         yield return Yielders.WaitForSeconds(BeforeStar);
         Screen.Stars.OnRefreshStar();
         yield return Yielders.WaitForSeconds(AfterStar);
-        Screen.Entries.HideStarEntryDirectly();
         EventMarkAndExecute.MarkEvent(EventMarkAndExecute.StampShown);
     }
 
