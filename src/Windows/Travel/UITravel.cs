@@ -11,7 +11,7 @@ namespace Vorna;
 /// </summary>
 public sealed class UITravel : MainUIBase, IOpensWith<bool>
 {
-    const float MinLoginDuration = 2, UpdateSceneDeltaTime = 0.8f, UpdatePerSecondTime = 1, NavBarTime = 3, TallScreen = 1.78f, LongestLine = 398.2f, OneLine = 60, LineRoom = 200;
+    const float MinLoginDuration = 2, UpdateSceneDeltaTime = 0.8f, UpdatePerSecondTime = 1, NavBarTime = 3, Moment = 0.5f, TallScreen = 1.78f, LongestLine = 398.2f, OneLine = 60, LineRoom = 200;
 
     static readonly AppStatic<UITravel?> current = new(static () => null);
 
@@ -166,7 +166,11 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
         Hear<string>(EventEnum.TOUCH_ANY_UI, _ => OnTouchAnyUI());
     }
 
-    protected override void RemoveEvents() => CancelScheduled(nameof(HideNavBar));
+    protected override void RemoveEvents()
+    {
+        CancelScheduled(nameof(HideNavBar));
+        CancelScheduled(nameof(TellLost));
+    }
 
     // Coming and going
 
@@ -188,6 +192,7 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
     {
         base.RedisplayOnce();
         Restart();
+        ActiveDisableAllMask(true);
         TellPrizes();
     }
 
@@ -214,6 +219,8 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
         CheckIn.Node.SetActive(false);
         Me.InitMePlayerSkeleton();
         Me.SetDefaultCarState();
+        if (Data.TravelInfo.IsReachTop)
+            Entries.HideWay(directly: true);
     }
 
     protected override void BeforeHide() => CallEnd();
@@ -270,6 +277,7 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
         isOnForeground = isNeedLogin = isRefused = false;
         StopRoutines();
         OtherRoad.Hide();
+        ShowOwnThings(true);
         RaidToast.Clear();
         Me.CloseAllTalk();
         MusicManager.Inst.StopPlayMusic();
@@ -339,6 +347,7 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
     {
         StopRoutines();
         Curtain.GiveUp();
+        ActiveDisableAllMask(false);
         MusicManager.Inst.StopLoopSound(SoundDefine.TRAVEL_SLOT_SCROLL);
         AttackList.CloseAttackList();
         BeginAnew();
@@ -496,7 +505,16 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
 
     void LostNet()
     {
-        if (!loading.IsOpen)
+        if (isOnForeground)
+            TellLost();
+        else if (!IsScheduled(nameof(TellLost)))
+            // Whoever comes back from another page has no line yet. Mostly it stands at once.
+            After(Moment, TellLost, nameof(TellLost));
+    }
+
+    void TellLost()
+    {
+        if (!loading.IsOpen && Logic.IsInTravel && !(isOnForeground && GatewayNet.Inst.IsConnected))
             GatewayOverlay.Show(LeaveToHall);
     }
 

@@ -34,6 +34,8 @@ public sealed class SlotLineInfo(Node frame)
 
     public bool isFinish;
 
+    public bool IsAtRest => slots.Count > 0 && speed == 0 && (isFinish || !isAnimation);
+
     public float Y
     {
         get => root.AnchoredPosition.Y;

@@ -74,6 +74,13 @@ public sealed class TravelReels : TravelPart
                     line.RemoveAt(i);
     }
 
+    /// <summary>After a break in the middle of a spin. Signs that stand there stay.</summary>
+    public void Settle(int[] results)
+    {
+        if (!nodeLines.All(static line => line.IsAtRest))
+            RefreshMachine(results);
+    }
+
     /// <summary>Puts the reels to rest at places of their own order. The first sign of a reel is shown as its last.</summary>
     public void RefreshMachine(int[]? results)
     {

@@ -50,7 +50,7 @@ public sealed class SlotNoneState : SlotState
     {
         Screen.Machine.ActiveMachineMask(false);
         Screen.Machine.ActiveOpMachineMask(true);
-        Screen.Reels.RefreshMachine(Controller.GetSlotResults() ?? DefaultResult);
+        Screen.Reels.Settle(Controller.GetSlotResults() ?? DefaultResult);
         Screen.Machine.EnableSlotButton(true);
         Screen.Machine.Reminder.PlayRemind();
         StopScrollSound();
