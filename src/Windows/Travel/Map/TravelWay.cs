@@ -7,7 +7,7 @@ namespace Vorna;
 /// <summary>The dotted way through a page of the map. What has been driven is golden.</summary>
 public sealed class TravelWay : Graphic
 {
-    const float Dot = 18, Gap = 40, ShadowWidth = 22, ShadowDrop = 5, Tension = 6;
+    const float Dot = 18, Step = 41, ShadowWidth = 22, ShadowDrop = 5, Tension = 6;
 
     static readonly SKColor driven = new(255, 181, 33), shadow = new(10, 63, 97, 90);
 
@@ -36,22 +36,17 @@ public sealed class TravelWay : Graphic
     public override void Paint(SKCanvas canvas, SKSize size, float alpha)
     {
         if (dots == null || dotsFor != (reached, end))
-            (dots, dotsFor) = (Dots(), (reached, end));
+            (dots, dotsFor) = (Dots(size.Height), (reached, end));
         using var brush = new SKPaint { IsAntialias = true };
-        canvas.Save();
-        canvas.ClipRect(SKRect.Create(size));
         foreach (var (areas, colour) in dots)
         {
             brush.Color = colour.WithAlpha((byte)(colour.Alpha * alpha));
             canvas.DrawPath(areas, brush);
         }
-        canvas.Restore();
     }
 
-    (SKPath Areas, SKColor Colour)[] Dots()
+    (SKPath Areas, SKColor Colour)[] Dots(float height)
     {
-        using var dashes = SKPathEffect.CreateDash([1, Gap], 0);
-        using var pen = new SKPaint { IsStroke = true, StrokeCap = SKStrokeCap.Round, PathEffect = dashes };
         var last = Math.Min(end, Way.Length - 1);
         var here = Math.Min(reached, last);
         // Each part begins its dots anew, and so do their shadows.
@@ -63,13 +58,20 @@ public sealed class TravelWay : Graphic
 
         (SKPath, SKColor) Along(int from, int to, SKColor colour, float width, float drop)
         {
-            using var path = Curve(from, to, drop);
-            pen.StrokeWidth = width;
-            return (pen.GetFillPath(path)!, colour);
+            using var path = Curve(from, to);
+            using var measure = new SKPathMeasure(path);
+            using var areas = new SKPathBuilder();
+            for (var at = 0f; at <= measure.Length; at += Step)
+            {
+                // One that lies on the edge would be cut in half by the next page.
+                if (measure.GetPosition(at, out var dot) && dot.Y > ShadowWidth / 2 && dot.Y < height - ShadowWidth / 2 - ShadowDrop)
+                    areas.AddCircle(dot.X, dot.Y + drop, width / 2);
+            }
+            return (areas.Detach(), colour);
         }
     }
 
-    SKPath Curve(int from, int to, float drop)
+    SKPath Curve(int from, int to)
     {
         using var path = new SKPathBuilder();
         path.MoveTo(At(from));
@@ -80,10 +82,6 @@ public sealed class TravelWay : Graphic
         }
         return path.Detach();
 
-        SKPoint At(int index)
-        {
-            var point = Way[Math.Clamp(index, 0, Way.Length - 1)];
-            return new SKPoint(point.X, point.Y + drop);
-        }
+        SKPoint At(int index) => Way[Math.Clamp(index, 0, Way.Length - 1)];
     }
 }
