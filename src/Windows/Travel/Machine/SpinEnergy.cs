@@ -7,7 +7,7 @@ namespace Vorna;
 /// <summary>The energy that a spin takes, below the reels: how much there is, when more comes, and how what is won flies to it.</summary>
 public sealed class SpinEnergy : TravelPart
 {
-    const float OnButton = -24.82f, AboveButton = 112, NearSide = 100, FarSide = 200, SmallIcon = 1, LargeIcon = 1.5f, AfterDrop = 0.4f, EnergyTime = 2.8f;
+    const float OnButton = -24.82f, AboveButton = 112, NearSide = 100, FarSide = 145, SmallIcon = 1, LargeIcon = 1.5f, AfterDrop = 0.4f, EnergyTime = 2.8f;
     public const float OtherEnergyTime = 2;
     const int MostEnergy = 10_000;
     const string PlusEnergy = nameof(PlusEnergy);
