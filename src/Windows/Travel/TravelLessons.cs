@@ -18,7 +18,8 @@ public sealed class TravelLessons : TravelPart
         Hear(EventEnum.TutorialHide, OnTutorialHide);
         Hear<TutorialEnum>(EventEnum.TutorialFinish, static _ => Screen.Me.UpdateCarUpgrade());
         Hear(EventEnum.GuideStartSlot, Screen.Machine.OnSlotStartClick);
-        Hear(EventEnum.GuideStartUpgrade, static () => Screen.CheckIn.SetAlpha(0));
+        foreach (var lesson in (string[])[EventEnum.GuideEnergyShow, EventEnum.GuideStartUpgrade])
+            Hear(lesson, static () => Screen.CheckIn.SetAlpha(0));
         Hear(EventEnum.GuideStartShield, static () =>
         {
             Screen.CheckIn.SetAlpha(0);
@@ -80,7 +81,7 @@ public sealed class TravelLessons : TravelPart
     void ShowWhatHeNeeds()
     {
         foreach (var part in (Node[])[Screen.Entries.Offers, btnMenu, btnDriving, Screen.Rate.Button.Node])
-            part.SetActive(Data.IsCompleteBeginner);
+            WindowMotion.Show(part, Data.IsCompleteBeginner);
         // Before that, the energy is that of the last visit, or of somebody else on this computer.
         if (Screen.IsAllInit)
             Data.SyncToLocalTopRate();
