@@ -99,6 +99,7 @@ public sealed class UIPullNewUsers : FixedUIBase
     protected override void UpdateInfo()
     {
         LoadingNode.SetActive(info == null);
+        btn_select.Node.SetActive(info != null);
         effect_fly_start.SetActive(false);
         hasSeenGoals = false;
         ShowCode(Data.isNewAccount);
@@ -151,8 +152,9 @@ public sealed class UIPullNewUsers : FixedUIBase
             UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsersFail, "not_completed_keep_trying");
             return;
         }
-        AwardNode.SetActive(data.isHaveReward);
-        EmptyNode.SetActive(!data.isHaveReward);
+        WindowMotion.Show(btn_select.Node, true);
+        WindowMotion.Show(AwardNode, data.isHaveReward);
+        WindowMotion.Show(EmptyNode, !data.isHaveReward);
         btn_more_award.Node.SetActive(data.isShowMoreReward);
         redPoint.SetActive(data.isRedPoint);
         TimeGoesOn();
