@@ -49,7 +49,7 @@ public sealed class UndoMode : BaseBehaviour
         Bind(btnRefresh, OnUndoClick);
         StopRethrowCount();
         tripleTip.SetActive(false);
-        ActiveNode(false);
+        nodeUndo.SetActive(false);
     }
 
     protected override void OnEnabled()
@@ -88,7 +88,7 @@ public sealed class UndoMode : BaseBehaviour
     void OnPelmarPlayEntryVfx()
     {
         isEntering = true;
-        ActiveNode(false);
+        nodeUndo.SetActive(false);
     }
 
     void OnPelmarFinishEntryVfx(int seat)
