@@ -259,6 +259,11 @@ public sealed partial class LDGameManager : Singleton<LDGameManager>
 
         var players = result.Player?.Players ?? [];
         var seated = UpdatePlayers(players);
+        foreach (var skin in seated.Select(static player => player.useSkinProto).OfType<Common.UseSkinProto>())
+        {
+            AssetBundleManager.Inst.ReadAhead(skin.chessSkinId);
+            AssetBundleManager.Inst.ReadAhead(skin.diceSkinId);
+        }
         RoomInfo.playerNum = seated.Count;
         RoomInfo.SetGameType();
         var shares = RoomInfo.IsTeam ? seated.Count / 2 : seated.Count;
