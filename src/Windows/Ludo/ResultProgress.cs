@@ -30,7 +30,7 @@ public sealed class ResultProgress : BaseBehaviour
         if (news.Exp <= before || Node.ActiveSelf)
             return;
         StopHearing(nameof(Command.FlushCurrency), Learn);
-        Node.SetActive(true);
+        WindowMotion.Show(Node, true, Node);
         gain.Content = string.Create(CultureInfo.InvariantCulture, $"+{news.Exp - before}");
         Write(before);
         var known = LevelOf(before);
