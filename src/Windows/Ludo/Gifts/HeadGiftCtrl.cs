@@ -8,7 +8,7 @@ namespace Vorna;
 public sealed class HeadGiftCtrl : BaseBehaviour
 {
     const int English = 1;
-    const float PendantTime = 0.5f;
+    const float PendantTime = 0.5f, TraceTime = 0.3f;
 
     [Bind("gift")] readonly Button m_btn = null!;
     [Bind("gift")] readonly Image back = null!;
@@ -105,6 +105,7 @@ public sealed class HeadGiftCtrl : BaseBehaviour
         if (showSound)
             PlaySound(bundle);
         pendant = bundle.pendanIcon;
+        LeaveTrace();
         if (bundle.skeData is { } figure)
             PlaySpine(figure, bundle.config?.yFlip == true);
         else if (bundle is { atlas: { } atlas, config: { } config })
@@ -112,6 +113,17 @@ public sealed class HeadGiftCtrl : BaseBehaviour
         else
             Finish();
     });
+
+    /// <summary>What hit him before is seen until the next thing has spread over it.</summary>
+    void LeaveTrace()
+    {
+        if (!m_spine.Node.ActiveInHierarchy || !m_spine.IsPlaying)
+            return;
+        var trace = m_spine.Node.Copy(Node);
+        trace.SiblingIndex = m_spine.Node.SiblingIndex;
+        trace.GetComponent<Skeleton>()!.Play(m_spine.Animation, from: m_spine.Time);
+        WindowMotion.Fade(trace.GetOrAddComponent<AlphaGroup>(), 1, 0, TraceTime).Then(trace.Destroy);
+    }
 
     public static async void PlaySound(LDGiftBundle bundle)
     {
