@@ -137,7 +137,7 @@ public sealed class Piece : BaseBehaviour
         labels.AnchoredPosition = DrawnPosition;
         if (m_pieceTip.ActiveSelf)
             PlaceFace(FaceSpeed * Clock.FrameTime);
-        safe.SetActive(!Moves.IsMoving && chessStatus == ChessStatus.ONTHEWAY && LDConfig.HasFlower(currentMapIndex));
+        WindowMotion.Show(safe, !Moves.IsMoving && chessStatus == ChessStatus.ONTHEWAY && LDConfig.HasFlower(currentMapIndex));
     }
 
     protected override void OnDestroyed()

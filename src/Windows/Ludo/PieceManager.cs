@@ -304,10 +304,10 @@ public sealed class PieceManager : BaseBehaviour
 
     void ShowDestTip()
     {
-        if (vfxDestTip.ActiveSelf)
+        if (WindowMotion.IsShown(vfxDestTip))
             return;
-        vfxDestTip.SetActive(true);
-        After(DestTipTime, () => vfxDestTip.SetActive(false), nameof(ShowDestTip));
+        WindowMotion.Show(vfxDestTip, true);
+        After(DestTipTime, () => WindowMotion.Show(vfxDestTip, false), nameof(ShowDestTip));
     }
 
     void ShowSafeEffect(Piece piece)
