@@ -16,7 +16,7 @@ public sealed class GankCtrl : BaseBehaviour
     const float UsePortalTime = 1.5f;
     const float SupplyTime = 1;
     public const float LightTime = 1;
-    const int LastRounds = 3, LateStage = 3, Stages = 4, Places = 3;
+    const int LastRounds = 3, LateStage = 3, Stages = 4, Places = 3, LastSeatBelow = 1;
 
     /// <summary>Whoever came later than the others, in seconds, doesn't see the start again.</summary>
     const float LateForStart = 2, LateForStage = 4;
@@ -47,7 +47,7 @@ public sealed class GankCtrl : BaseBehaviour
     /// <summary>The flags of those who have finished, by their places.</summary>
     readonly Dictionary<int, Node> WinFlagInBoards = [];
 
-    bool isTipTurned;
+    bool isTipTurned, isTipDue;
 
     static LDGameManager Game => LDGameManager.Inst;
 
@@ -59,6 +59,7 @@ public sealed class GankCtrl : BaseBehaviour
     {
         Hear(EventManager.Inst.PelmarStartSelectColor, Begin);
         Hear(EventManager.Inst.QuitLDRoom, Close);
+        Hear(EventManager.Inst.OnPlayerThrowStart, OnTurn);
         Hear<GankLeftRoundResponse, bool[]>("GankLeftRound", (res, changed) =>
             UpdateGankRound(res.isGankLeftRoundFirstSend, (res.currentPlayerEnterTime - res.firstPlayerEnterTime) / 1000f, changed));
         Hear<GankOvertimeStateResponse, bool[]>("GankOvertimeState", (_, changed) => UpdateGankRound(false, LateForStage, changed));
@@ -73,6 +74,7 @@ public sealed class GankCtrl : BaseBehaviour
     void Close(bool toChatRoom)
     {
         CancelScheduled();
+        isTipDue = false;
         nodeGank.SetActive(false);
         HidePortals();
         HideFlags();
@@ -160,7 +162,7 @@ public sealed class GankCtrl : BaseBehaviour
             time += StageTime;
         }
         if (changed[1])
-            After(time, AutoShowGankRoundTip);
+            isTipDue = true;
         ShowPortals();
         if (time > 0)
             After(time, () => GameNet.Inst.NextMsg(handOut));
@@ -202,6 +204,18 @@ public sealed class GankCtrl : BaseBehaviour
             return;
         PlayerPrefsUtil.SetBoolWithID(seen, true, "_");
         ShowGankRoundTip();
+    }
+
+    /// <summary>Up there the tip hides the dice of whoever throws: it comes in the turn of somebody below, and leaves with it.</summary>
+    void OnTurn(int playerId)
+    {
+        if (Game.GetPlayerSitId(playerId) > LastSeatBelow)
+            HideStageTip();
+        else if (isTipDue)
+        {
+            isTipDue = false;
+            AutoShowGankRoundTip();
+        }
     }
 
     void OnClickRound()
