@@ -12,6 +12,9 @@ public sealed class StepSelectCtrl : Component
     const float ButtonWidth = 145;
     const float KillHeight = 94;
 
+    /// <summary>So far the arrow of the bubble keeps from its corners.</summary>
+    const float ArrowEdge = 55;
+
     /// <summary>The only cell of the own way from which a portal leads on.</summary>
     const int PortalCell = 34;
 
@@ -176,14 +179,17 @@ public sealed class StepSelectCtrl : Component
             _ => new Vector2(-OffsetSize, 16),
         };
         var half = (Scene.Current.Root.Size.X - width) / 2;
-        nodeSelect.AnchoredPosition = place with { X = Math.Clamp(place.X, -half, half) };
         var size = nodeSelect.Size;
+        // Below the board a column would hide the own dice.
+        var end = isRow ? float.MaxValue : (Node.Size.Y - size.Y) / 2;
+        nodeSelect.AnchoredPosition = new Vector2(Math.Clamp(place.X, -half, half), Math.Clamp(place.Y, -end, end));
+        var slip = Math.Clamp(place.Y - nodeSelect.AnchoredPosition.Y, -size.Y / 2 + ArrowEdge, size.Y / 2 - ArrowEdge);
         objArrow.AnchoredPosition = side switch
         {
             Side.Up => new Vector2(piece.X - nodeSelect.AnchoredPosition.X, -size.Y / 2),
             Side.Down => new Vector2(piece.X - nodeSelect.AnchoredPosition.X, size.Y / 2),
-            Side.Right => new Vector2(-size.X / 2, 0),
-            _ => new Vector2(size.X / 2, 0),
+            Side.Right => new Vector2(-size.X / 2, slip),
+            _ => new Vector2(size.X / 2, slip),
         };
     }
 
