@@ -78,7 +78,7 @@ public sealed class RoomBarrageView : Component
         RoutineManager.WaitForSeconds(Stay, () =>
         {
             if (lanes[lane] == item && item.Barrage == shown)
-                End(lane);
+                node.ScaleTo(0, WindowMotion.LeaveTime).With(Eases.InQuad).Then(() => End(lane));
         }, this);
     }
 
@@ -87,6 +87,7 @@ public sealed class RoomBarrageView : Component
         if (lanes[lane] is not { } item)
             return;
         lanes[lane] = null;
+        item.Node.KillTweens();
         item.Node.SetActive(false);
         restingMain.Push(item.Node);
     }
