@@ -462,7 +462,7 @@ public sealed class ChatTests : IDisposable
 
         // It doesn't lie over what he talks about.
         Pointer.Tap(Scene.FindComponent<RoomChatInput>()!.Node);
-        Assert.Null(Hand.Part(UIDataMgr.UIChatRoom, "channels"));
+        TestApp.Until(static () => Hand.Part(UIDataMgr.UIChatRoom, "channels") == null);
         client.AssertNothingFailed();
 
         static void Hold(Node tab)

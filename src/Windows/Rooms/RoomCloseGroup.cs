@@ -39,7 +39,7 @@ public sealed class RoomCloseGroup : Component
             TrackEventManager.Tag("1000031", "share", "intoroom", 1, "button_name", "share_click", "btn_id", "100054", "current_page_name", "intoroom");
         });
         m_btnAnnouncement.onClick.Add(ShowAnnouncement);
-        m_raybtn.onClick.Add(HideAnnouncement);
+        m_raybtn.onClick.Add(() => WindowMotion.Show(m_viewAnnouncement, false));
         m_btnEditAnnouncement.onClick.Add(() =>
         {
             HideAnnouncement();
@@ -102,7 +102,7 @@ public sealed class RoomCloseGroup : Component
 
     void ShowAnnouncement()
     {
-        m_viewAnnouncement.SetActive(true);
+        WindowMotion.Show(m_viewAnnouncement, true);
         words.StopMovement();
         words.VerticalPosition = 1;
         TrackEventManager.Tag("1000024", "button_click", "intoroom", 1, "button_name", "announcement_click", "btn_id", "100043", "current_page_name", "intoroom");

@@ -22,9 +22,9 @@ public sealed class EmptyClickClose : Component
     /// <summary>The press that has opened it doesn't close it again.</summary>
     void OnPress(PointerEvent pointer)
     {
-        if (!isRunning || Clock.Time == shownAt || IsInside(pointer.Over))
+        if (!isRunning || Clock.Time == shownAt || !WindowMotion.IsShown(Node) || IsInside(pointer.Over))
             return;
-        Node.SetActive(false);
+        WindowMotion.Show(Node, false);
         OnCloseEvent.Invoke();
     }
 

@@ -19,14 +19,16 @@ public sealed class NewGiftGuide : Component
 
     IEnumerator? running;
 
-    /// <summary>Where list and hand were.</summary>
-    (Vector2 List, Vector2 Hand) start;
+    /// <summary>Where the list was, and where the hand begins.</summary>
+    Vector2 start, home;
 
     public void CheckGuide()
     {
         if (running == null && !PlayerPrefsUtil.GetBool(Known, false) && Node.ActiveInHierarchy)
             StartRoutine(running = StartGuide());
     }
+
+    protected override void OnCreated() => home = hand.Node.AnchoredPosition;
 
     protected override void OnEnabled()
     {
@@ -45,18 +47,18 @@ public sealed class NewGiftGuide : Component
     /// <summary>A lesson that begins has a hand of its own, and this one comes another time.</summary>
     protected override void OnUpdate()
     {
-        if (hand.Node.ActiveSelf && TutorialController.Inst.InTheTutorial)
+        if (WindowMotion.IsShown(hand.Node) && TutorialController.Inst.InTheTutorial)
             Stop();
     }
 
     void OnUse(PointerEvent use)
     {
-        if (hand.Node.ActiveSelf)
+        if (WindowMotion.IsShown(hand.Node))
         {
             PlayerPrefsUtil.SetBool(Known, true);
             // What lies under his finger stays there.
             if (scrollRect.Node.Rect.Contains(scrollRect.Node.WorldToLocal(use.Position)))
-                start.List = scrollRect.Content!.AnchoredPosition;
+                start = scrollRect.Content!.AnchoredPosition;
         }
         Stop();
     }
@@ -66,14 +68,13 @@ public sealed class NewGiftGuide : Component
         if (running != null)
             StopRoutine(running);
         running = null;
-        if (!hand.Node.ActiveSelf)
+        if (!WindowMotion.IsShown(hand.Node))
             return;
-        hand.Node.AnchoredPosition = start.Hand;
-        hand.Node.SetActive(false);
+        WindowMotion.Show(hand.Node, false);
         if (!IsLive)
-            scrollRect.Content!.AnchoredPosition = start.List;
-        else if (scrollRect.Content!.AnchoredPosition != start.List)
-            scrollRect.Content.MoveTo(start.List, GlidesBack);
+            scrollRect.Content!.AnchoredPosition = start;
+        else if (scrollRect.Content!.AnchoredPosition != start)
+            scrollRect.Content.MoveTo(start, GlidesBack);
     }
 
     IEnumerator StartGuide()
@@ -84,8 +85,8 @@ public sealed class NewGiftGuide : Component
             running = null;
             yield break;
         }
-        start = (scrollRect.Content!.AnchoredPosition, hand.Node.AnchoredPosition);
-        hand.Node.SetActive(true);
+        (start, hand.Node.AnchoredPosition) = (scrollRect.Content!.AnchoredPosition, home);
+        WindowMotion.Show(hand.Node, true);
         for (var time = 0; time < 2; time++)
         {
             yield return SimulateDrag(Way);

@@ -1,3 +1,4 @@
+using Vorna;
 using Vorna.Engine;
 
 namespace ChatRoom;
@@ -24,7 +25,8 @@ public sealed class SelectGiftTips : Component
     {
         Pointer.Pressed.Remove(OnUse);
         Pointer.WheelTurned.Remove(OnUse);
-        Hide();
+        CancelScheduled();
+        bubble.SetActive(false);
     }
 
     void OnUse(PointerEvent use) => Hide();
@@ -33,7 +35,7 @@ public sealed class SelectGiftTips : Component
     {
         const float Gap = 18, Edge = 24;
         text.Content = Text.Literal(content);
-        bubble.SetActive(true);
+        WindowMotion.Show(bubble, true);
         var width = Math.Min(640, text.PreferredWidth + 56);
         bubble.SizeDelta = bubble.SizeDelta with { X = width };
         var place = Node.WorldToLocal(positonNode.LocalToWorld(positonNode.Rect.Centre));
@@ -48,6 +50,6 @@ public sealed class SelectGiftTips : Component
     public void Hide()
     {
         CancelScheduled();
-        bubble.SetActive(false);
+        WindowMotion.Show(bubble, false);
     }
 }

@@ -33,7 +33,7 @@ public sealed class MessageChannelSetting : Component
                 Open(tab);
                 TrackEventManager.TagExpo(number, name, Page);
             });
-        away.onClick.Add(() => activeObjectNode.SetActive(false));
+        away.onClick.Add(() => WindowMotion.Show(activeObjectNode, false));
         game_toggle.onChanged.Add(isOn =>
         {
             RoomMessageData.showsGames = isOn;
@@ -53,7 +53,7 @@ public sealed class MessageChannelSetting : Component
         game_toggle.SetWithoutEvent(RoomMessageData.showsGames);
         world_toggle.SetWithoutEvent(RoomMessageData.showsWorld);
         WorldNode.SetActive(Talk.showWorldChannel);
-        activeObjectNode.SetActive(true);
+        WindowMotion.Show(activeObjectNode, true, positionNode);
         var place = tab.LocalToWorld(new Vector2(tab.ReadsFromRight ? tab.Rect.Max.X - Aside : tab.Rect.X + Aside, 0));
         positionNode.Position = positionNode.Position with { X = place.X };
     }
