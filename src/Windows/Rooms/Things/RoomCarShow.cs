@@ -25,7 +25,7 @@ public sealed class RoomCarShow : Component
         picture.Node.AnchoredPosition = place;
         picture.LoadGift(car.Id);
         After(ComesAt, () => picture.Node.MoveTo(place with { X = 0 }, Way).With(Eases.OutCubic));
-        After(NamedAt, () => driver.Node.ScaleTo(1, 0.3f).With(Eases.OutBack));
+        After(NamedAt, () => driver.Node.ScaleTo(1, 0.25f).With(Eases.OutCubic));
         After(GoesAt, () => picture.Node.MoveTo(place with { X = Outside }, Way).With(Eases.InCubic));
         After(UnnamedAt, () => driver.Node.ScaleTo(0, UnnamedIn).With(Eases.InCubic));
     }
