@@ -22,6 +22,7 @@ public sealed class BroadcastGroup : Component
 
     readonly List<RoomMessageGiftBroadcastItem> shown = [], resting = [];
     Vector2? usual;
+    (Vector2 Place, bool Up) goal;
     bool isRaised;
     float aside, raisedTo;
     float? watching;
@@ -66,9 +67,21 @@ public sealed class BroadcastGroup : Component
         var height = isRaised ? raisedTo + (aside < 0 ? Bar : 0)
             : aside <= 0 && watching is { } below ? below
             : usual.Value.Y + aside;
-        Node.AnchoredPosition = usual.Value with { Y = height };
+        var before = goal;
+        if (before == (goal = (usual.Value with { Y = height }, GrowsUp)))
+            return;
+        Node.KillTweens();
+        if (shown.Count == 0)
+        {
+            Node.AnchoredPosition = goal.Place;
+            return;
+        }
+        // The upper one stays the upper one, and none passes over the other.
+        if (before.Up != goal.Up && shown.Count == Rows)
+            shown.ForEach(static item => item.Slot = Rows - 1 - item.Slot);
+        Node.MoveTo(goal.Place, WindowMotion.EnterTime).With(Eases.OutCubic);
         foreach (var item in shown)
-            Place(item);
+            Tweens.Value(item.Node.AnchoredPosition.Y, HeightOf(item), WindowMotion.EnterTime, y => item.Node.AnchoredPosition = item.Node.AnchoredPosition with { Y = y }).With(Eases.OutCubic).On(item.Node);
     }
 
     /// <summary>What lies below them stays free.</summary>
@@ -84,7 +97,7 @@ public sealed class BroadcastGroup : Component
         Arrange();
     }
 
-    void Place(RoomMessageGiftBroadcastItem item) => item.Node.AnchoredPosition = new(0, item.Row * (GrowsUp ? RowStep : -RowStep));
+    float HeightOf(RoomMessageGiftBroadcastItem item) => item.Slot * (GrowsUp ? RowStep : -RowStep);
 
     void OnJumpChatRoom(bool isPreEnter) => RecycleAllItem();
 
@@ -100,10 +113,10 @@ public sealed class BroadcastGroup : Component
             return;
         var item = resting.LastOrDefault() ?? banner.Copy(Node).GetComponent<RoomMessageGiftBroadcastItem>()!;
         resting.Remove(item);
-        var row = Enumerable.Range(0, Rows).First(row => !shown.Exists(other => other.Row == row));
+        item.Row = Enumerable.Range(0, Rows).First(row => !shown.Exists(other => other.Row == row));
+        item.Slot = Enumerable.Range(0, Rows).First(slot => !shown.Exists(other => other.Slot == slot));
         shown.Add(item);
-        item.Row = row;
-        Place(item);
+        item.Node.AnchoredPosition = new(0, HeightOf(item));
         item.Node.SetActive(true);
         item.RefreshMessage(message, flights, SeatOf, () => queue.Remove(message.obj), () => Recycle(item));
     }

@@ -41,6 +41,9 @@ public sealed class RoomMessageGiftBroadcastItem : Component
 
     public int Row { get; set; }
 
+    /// <summary>Its place counted from where the first one stands.</summary>
+    public int Slot { get; set; }
+
     protected override void OnCreated() => GetComponent<Button>()?.onClick.Add(() =>
     {
         if (lastGift != null)
@@ -87,9 +90,8 @@ public sealed class RoomMessageGiftBroadcastItem : Component
 
     void DoScroll()
     {
-        var place = Node.AnchoredPosition;
-        Node.AnchoredPosition = place with { X = -Node.Size.X };
-        Node.MoveTo(place, SlideTime).With(Eases.OutCubic).Then(() =>
+        SetX(-Node.Size.X);
+        Slide(0, SlideTime).With(Eases.OutCubic).Then(() =>
         {
             m_moveEnd = true;
             ShowWin();
@@ -97,6 +99,11 @@ public sealed class RoomMessageGiftBroadcastItem : Component
             FlyAway();
         });
     }
+
+    /// <summary>How high it stands belongs to the group, also on its way.</summary>
+    Tween Slide(float to, float seconds) => Tweens.Value(Node.AnchoredPosition.X, to, seconds, SetX).On(Node);
+
+    void SetX(float x) => Node.AnchoredPosition = Node.AnchoredPosition with { X = x };
 
     void FlyAway() => flights.Play(lastGift!, picture.Node.Position, $"{Row}", seatOf);
 
@@ -183,6 +190,6 @@ public sealed class RoomMessageGiftBroadcastItem : Component
         RoomMessageData.AddRoomGiftEffect(gift.GetGiftView().GiftView, GiftsEffectType.Gifts, gift, effects);
         Release();
         overAction?.Invoke();
-        Node.MoveTo(Node.AnchoredPosition with { X = -Node.Size.X }, LeaveTime).With(Eases.InQuad).Then(() => m_recycleAction?.Invoke());
+        Slide(-Node.Size.X, LeaveTime).With(Eases.InQuad).Then(() => m_recycleAction?.Invoke());
     }
 }
