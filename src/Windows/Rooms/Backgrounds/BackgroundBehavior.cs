@@ -19,6 +19,9 @@ public sealed class BackgroundBehavior : BaseBehaviour
 
     static ClientRoomLocalSetting Setting => ClientRoomLocalSetting.instance;
 
+    /// <summary>Picture, film and veil together.</summary>
+    AlphaGroup Whole => field ??= Node.GetOrAddComponent<AlphaGroup>();
+
     AlphaGroup Former => field ??= imgTransition.GetComponent<AlphaGroup>()!;
 
     bool IsPlayTransitionAnimation => Setting.transitionBackground && bgInfo?.Animation is null or 0;
@@ -31,12 +34,18 @@ public sealed class BackgroundBehavior : BaseBehaviour
         Show(BackgroundLogic.Inst.LogicData.ShownHere, isNew: true);
     }
 
-    protected override void OnEnabled() => ClearTransition();
+    protected override void OnEnabled()
+    {
+        if (m_CurrentID == 0)
+            ShowDefault();
+        else
+            ClearTransition();
+    }
 
     void ClearTransition()
     {
         Tweens.Kill(this);
-        image.Alpha = 1;
+        Whole.Alpha = 1;
         imgTransition.Node.SetActive(false);
         imgTransition.Sprite = null;
     }
@@ -83,7 +92,10 @@ public sealed class BackgroundBehavior : BaseBehaviour
             return;
         if (id == 0)
         {
-            ShowDefault();
+            if (isNew || !Setting.transitionBackground)
+                ShowDefault();
+            else
+                FadeAway();
             return;
         }
         var former = IsPlayTransitionAnimation ? m_CurrentID : 0;
@@ -121,9 +133,22 @@ public sealed class BackgroundBehavior : BaseBehaviour
             if (former != 0)
                 Dissolve();
             else if (fadesIn)
-                Tweens.Value(0, 1, DissolveDuration, alpha => image.Alpha = alpha).With(Eases.InOutQuad).Named(this);
+            {
+                Whole.Alpha = 0;
+                Fade(1);
+            }
         });
     }
+
+    /// <summary>What the window has itself comes out from below.</summary>
+    void FadeAway()
+    {
+        ClearTransition();
+        m_CurrentID = 0;
+        Fade(0).Then(ShowDefault);
+    }
+
+    Tween Fade(float to) => Tweens.Value(Whole.Alpha, to, DissolveDuration, alpha => Whole.Alpha = alpha).With(Eases.InOutQuad).Named(this);
 
     /// <summary>The node of the picture keeps its bundle as long as it shows it.</summary>
     void Load(long id, Image picture, Action? shown = null) =>
