@@ -84,9 +84,10 @@ public sealed class UIShareRoom : MovePopup
         var hasAny = OfGame.Count + OfNetwork.Count + recent.Count > 0;
         var isFirst = friendType == FriendType.Recen;
         EmptyUI.SetActive(!hasAny);
-        FriendTypeUI.SetActive(hasAny && isFirst);
-        SelectFriendsUI.SetActive(hasAny && !isFirst);
+        WindowMotion.Show(FriendTypeUI, hasAny && isFirst);
+        WindowMotion.Show(SelectFriendsUI, hasAny && !isFirst);
         Title.Node.SetActive(!hasAny || isFirst);
+        kindTitle.Node.SetActive(!Title.Node.ActiveSelf);
         (text_gameFriendNumber.Content, text_facebookFriendNumber.Content) = (Count(OfGame), Count(OfNetwork));
         RecenGroupUI.SetActive(recent.Count > 0);
         if (isFirst)
@@ -115,12 +116,10 @@ public sealed class UIShareRoom : MovePopup
     {
         var chosen = otherSelectFriends.selectFriends.Length;
         text_selectNum.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_share_chosen"), chosen, UISelectFriends.MostFriends);
-        if (bar.ActiveSelf == chosen > 0)
+        if (WindowMotion.IsShown(bar) == chosen > 0)
             return;
-        bar.SetActive(chosen > 0);
         otherSelectFriends.Node.OffsetMin = otherSelectFriends.Node.OffsetMin with { Y = chosen > 0 ? bar.Size.Y : 0 };
-        bar.AnchoredPosition = bar.AnchoredPosition with { Y = -bar.Size.Y };
-        bar.MoveTo(bar.AnchoredPosition with { Y = 0 }, MoveTime).With(Eases.OutCubic);
+        (chosen > 0 ? (Action<Node>)WindowMotion.Raise : WindowMotion.Lower)(bar);
     }
 
     void OpenShare()
