@@ -34,6 +34,9 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
     ChampionShipRankModel? model;
     bool isRunning;
 
+    /// <summary>When the places were told that it knows, in the server's seconds.</summary>
+    long toldAt;
+
     static VornaTravelLogic Logic => VornaTravelLogic.Inst;
 
     protected override void InitComponent()
@@ -61,11 +64,14 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
     }
 
     /// <summary>What was told the last time, with what he has collected since.</summary>
-    static ChampionShipRankModel? LastKnown()
+    ChampionShipRankModel? LastKnown()
     {
         var last = Logic.LogicData.ChampionShipRankModelData.GetData;
         if (last?.championShipConfig is { } config && Logic.LogicData.ChampionShipEnterModelData.Value is { } door && door.endTimeSpan == config.endTimeSpan)
             last.currentPropNum = Math.Max(last.currentPropNum, door.currentPropNum);
+        // The places have changed until its end.
+        if (last?.championShipConfig is { } ended && toldAt < ended.endTimeSpan && TimeHelper.ServerSeconds >= ended.endTimeSpan)
+            last.championShipRankInfo = null;
         return last;
     }
 
@@ -86,6 +92,7 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
 
     void OnReceiveData(ChampionShipRankModel? data)
     {
+        toldAt = TimeHelper.ServerSeconds;
         if (data?.championShipConfig != null)
             Load(data);
         else if (model != null)
