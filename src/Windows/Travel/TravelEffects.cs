@@ -27,6 +27,13 @@ public sealed class TravelEffects : Component
 
     public void PlayAt(Vector2 point, string effect, float seconds) => Play(effect, seconds, Node.WorldToLocal(point));
 
+    /// <summary>Whoever came back before they have ended would see them from the beginning.</summary>
+    public void Hide()
+    {
+        foreach (var effect in Node.Children)
+            effect.SetActive(false);
+    }
+
     /// <summary>A bomb meets a shield, or a car.</summary>
     public void ShowShieldFX(bool resisted, Vector2 point, Node? parent) =>
         Play(resisted ? "ShieldHolds" : "NoShield", ShieldTime, Vector2.Zero, start: effect => effect.Position = point, parent: parent);

@@ -278,6 +278,7 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
         StopRoutines();
         OtherRoad.Hide();
         ShowOwnThings(true);
+        Effects.Hide();
         RaidToast.Clear();
         Me.CloseAllTalk();
         MusicManager.Inst.StopPlayMusic();
