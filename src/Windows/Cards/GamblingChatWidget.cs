@@ -17,6 +17,19 @@ public sealed class GamblingChatWidget : Component
 
     MoreTextClick moreText => field ??= GetComponent<MoreTextClick>()!;
 
+    /// <summary>What would look out from under the words is not seen meanwhile. It still takes taps.</summary>
+    public AlphaGroup? Beneath { get; set; }
+
+    protected override void OnEnabled() => ShowBeneath(0);
+
+    protected override void OnDisabled() => ShowBeneath(1);
+
+    void ShowBeneath(float alpha)
+    {
+        if (Beneath.Alive() is { } group)
+            WindowMotion.Fade(group, group.Alpha, alpha, WindowMotion.LeaveTime);
+    }
+
     protected override void OnCreated() => moreText.Unfolded += () => HideAfter(MoreTextClick.ReadingTime);
 
     /// <summary>It grows towards the middle of the table. The dealer has the jackpot above him, so that his words stand beside him.</summary>

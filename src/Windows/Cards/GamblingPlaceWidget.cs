@@ -63,8 +63,8 @@ public sealed class GamblingPlaceWidget : Component
     /// <param name="win">1 has won, 2 has lost, 0 says nothing.</param>
     public void ShowWin(int win)
     {
-        winFlag.SetActive(win == 1);
-        loseFlag.SetActive(win == 2);
+        WindowMotion.Show(winFlag, win == 1);
+        WindowMotion.Show(loseFlag, win == 2);
     }
 
     void ShowTotals(long all, long own)

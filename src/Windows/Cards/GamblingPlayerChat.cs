@@ -23,7 +23,8 @@ public sealed class GamblingPlayerChat : BaseBehaviour
 
     sealed record SendGiftData(int GiftId, int SendId, int[] RecieveIds, int[] Seats);
 
-    public void Init(Dictionary<SeatEnum, MiniBetGame.SeatPlayer> players, Dictionary<SeatEnum, GamblingSeatWidget> seats, Node others)
+    /// <param name="dealing">The buttons beside the dealer, over which his words lie.</param>
+    public void Init(Dictionary<SeatEnum, MiniBetGame.SeatPlayer> players, Dictionary<SeatEnum, GamblingSeatWidget> seats, Node others, Node dealing)
     {
         (seatPlayerInfos, seatWidgets, playersTrs) = (players, seats, others);
         foreach (var (seat, widget) in seats)
@@ -32,6 +33,7 @@ public sealed class GamblingPlayerChat : BaseBehaviour
             bubble.SetSeat(seat);
             widget.Changed += () => bubble.Await(widget.SeatPlayer);
         }
+        playerChatList[SeatEnum.DealerSeat].Beneath = dealing.GetOrAddComponent<AlphaGroup>();
     }
 
     protected override void OnEnabled()

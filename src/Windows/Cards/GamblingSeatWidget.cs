@@ -42,8 +42,10 @@ public sealed class GamblingSeatWidget : Component
     {
         var isOther = SeatPlayer?.Idx != player?.Idx;
         SeatPlayer = player;
-        empty.SetActive(player == null);
-        info.SetActive(player != null);
+        if (isOther && player != null)
+            info.SetActive(false);
+        WindowMotion.Show(empty, player == null);
+        WindowMotion.Show(info, player != null);
         if (isOther)
         {
             giftCtrl.SetGiftItem(player == null ? 0 : GamblingLogic.Inst.LastThingAt(player.Idx));

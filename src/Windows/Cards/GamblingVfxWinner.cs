@@ -50,10 +50,10 @@ public abstract class GamblingFilm : Component
     protected void Play(string effect, float length)
     {
         CancelScheduled();
-        Node.SetActive(true);
+        WindowMotion.Show(Node, true);
         Node.SetAsLastSibling();
         film.OnOpenVideoFile(effect);
-        After(length, () => Node.SetActive(false));
+        After(length - WindowMotion.LeaveTime, () => WindowMotion.Show(Node, false));
     }
 
     /// <summary>Shows something at its moment of the film.</summary>

@@ -31,24 +31,35 @@ public sealed class PokerWidget : Component
     }
 
     /// <summary>Shows a hand at once, or none.</summary>
-    public void UpdatePoker(Pokers? hand)
+    /// <param name="fades">The cards that lay there are taken away in sight.</param>
+    public void UpdatePoker(Pokers? hand, bool fades = false)
     {
         StopMoving();
+        ShowStyle(hand);
+        if (hand is not { pokers.Count: > 0 })
+        {
+            if (fades)
+                WindowMotion.Show(node, false);
+            else
+                node.SetActive(false);
+            return;
+        }
+        WindowMotion.Show(node, true);
         foreach (var (index, card) in Cards)
         {
-            var face = hand?.pokers.ElementAtOrDefault(index);
+            var face = hand.pokers.ElementAtOrDefault(index);
             card.SetActive(face != null);
             Put(card, PlaceOf(index), index, face);
             card.Find("green")!.SetActive(face?.isLight == true);
         }
-        ShowStyle(hand);
     }
 
     void ShowStyle(Pokers? hand)
     {
         var isNamed = hand is { Style: not PokerStyle.PokerStyleNone };
-        nodeResult.SetActive(isNamed);
-        txtStyle.Content = isNamed ? GamblingLogic.Inst.GetPokerText(hand!.Style) : "";
+        WindowMotion.Show(nodeResult, isNamed);
+        if (isNamed)
+            txtStyle.Content = GamblingLogic.Inst.GetPokerText(hand!.Style);
     }
 
     /// <summary>Deals the hand face down; the dealer's cards go first.</summary>
@@ -56,6 +67,7 @@ public sealed class PokerWidget : Component
     {
         StopMoving();
         nodeResult.SetActive(false);
+        WindowMotion.Show(node, true);
         var (time, turn) = (place.Area == AreaFlagEnum.Dealer ? 0.2f : 0.3f, ((int)place.Area - 1) * 0.2f);
         foreach (var (index, card) in Cards)
         {
@@ -77,6 +89,7 @@ public sealed class PokerWidget : Component
         if (place.Pokers is not { } hand)
             return;
         StopMoving();
+        WindowMotion.Show(node, true);
         foreach (var (index, card) in Cards)
         {
             card.SetActive(true);

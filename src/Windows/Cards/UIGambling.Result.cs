@@ -121,8 +121,8 @@ public sealed partial class UIGambling
     {
         if (end >= passed && result.Players.Count > 0)
         {
-            steps.Call(() => ShowAmounts(result.Players)).Pause(0.7f);
-            end += 700;
+            steps.Call(() => ShowAmounts(result.Players)).Pause(1.1f);
+            end += 1100;
         }
         if (result.Winner is { } winner)
         {

@@ -28,6 +28,7 @@ public sealed partial class UIGambling : MainUIBase
     [Bind("node_bet/currency/btn_add")] readonly Button btnCurrency = null!;
     [Bind] readonly Node degree = null!;
     [Bind] readonly Toggle auto = null!;
+    [Bind] readonly Node dealing = null!;
     [Bind] readonly Button btn_bankup = null!;
     [Bind] readonly Button btn_bankdown = null!;
     [Bind("btn_bankdown/txt_tip")] readonly Text txtBankDown = null!;
@@ -87,7 +88,7 @@ public sealed partial class UIGambling : MainUIBase
             seatWidgets[SeatEnum.RichSeat + place] = seat.GetComponent<GamblingSeatWidget>()!;
         foreach (var (seat, widget) in seatWidgets)
             widget.Init(seat);
-        gamblingPlayerChat.Init(seatPlayerInfos, seatWidgets, btn_players.Node);
+        gamblingPlayerChat.Init(seatPlayerInfos, seatWidgets, btn_players.Node, dealing);
         pokerWidgets[AreaFlagEnum.Dealer] = hostPoker;
         foreach (var (place, field) in fields.Children.Index())
         {
@@ -202,7 +203,7 @@ public sealed partial class UIGambling : MainUIBase
             toast.KillTweens();
             toast.SetActive(false);
         }
-        clock.SetActive(false);
+        WindowMotion.Show(clock, false);
         StopRoutines();
     }
 
@@ -280,7 +281,7 @@ public sealed partial class UIGambling : MainUIBase
     IEnumerator RunClock(GameStatusMsg phase)
     {
         isClockCompleted = false;
-        clock.SetActive(true);
+        WindowMotion.Show(clock, true);
         var length = Math.Max(1, phase.endTime - phase.startTime);
         var second = long.MaxValue;
         while (phase.endTime - TimeHelper.ServerMilliseconds is var left && left >= LastMoment)
@@ -297,7 +298,7 @@ public sealed partial class UIGambling : MainUIBase
             yield return Wait.Seconds(0.1f);
         }
         yield return Wait.Seconds(Math.Max(0, phase.endTime - TimeHelper.ServerMilliseconds) / (float)Second);
-        clock.SetActive(false);
+        WindowMotion.Show(clock, false);
         ShowToast("gambling_settle", "show_card");
         isClockCompleted = true;
     }
@@ -318,7 +319,7 @@ public sealed partial class UIGambling : MainUIBase
             if (status == GameStatus.GameStart && turnRound && tables.GetValueOrDefault(area) is { } table)
                 hand.DealerPoker(dealPoint.Position, table);
             else
-                hand.UpdatePoker(tables.GetValueOrDefault(area)?.Pokers);
+                hand.UpdatePoker(tables.GetValueOrDefault(area)?.Pokers, fades: turnRound);
         }
     }
 
