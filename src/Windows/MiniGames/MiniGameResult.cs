@@ -55,9 +55,9 @@ public abstract class MiniGameResult : PopupUIBase
         txtScore.Node.ScaleTo(1, 0.3f).With(Eases.OutBack);
         txtScore.SetTargetDynamic(Game.Data.Score, false);
         yield return Wait.Seconds(0.7f);
-        btnRestart.Node.ScaleTo(1, 0.15f).With(Eases.OutBack);
+        btnRestart.Node.ScaleTo(1, 0.25f).With(Eases.OutQuad);
         yield return Wait.Seconds(0.1f);
-        btnQuit.Node.ScaleTo(1, 0.15f).With(Eases.OutBack);
+        btnQuit.Node.ScaleTo(1, 0.25f).With(Eases.OutQuad);
     }
 
     void Click(string button, int number) =>

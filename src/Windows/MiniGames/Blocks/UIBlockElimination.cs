@@ -149,6 +149,7 @@ public sealed class UIBlockElimination : MainUIBase
         ClearObject();
         ShowHeartEffect(0);
         txtScore.SetTargetDirectly(0);
+        heart.Node.Parent!.SetActive(false);
         board.KillTweens();
         board.AnchoredPosition = boardPlace;
         foreach (var slot in slots)
@@ -185,6 +186,7 @@ public sealed class UIBlockElimination : MainUIBase
         txtHistoryHighScore.Content = Data.HighScore.ToString("N0", CultureInfo.InvariantCulture);
         txtScore.SetTargetDirectly(Data.Score);
         ShowHeartEffect(Data.ComboCount);
+        WindowMotion.Show(heart.Node.Parent!, true);
         if (controller.CurState == MiniGameState.WaitingStart)
             controller.SetState(MiniGameState.Playing);
         else if (controller.CurState != MiniGameState.WaitingRevive)

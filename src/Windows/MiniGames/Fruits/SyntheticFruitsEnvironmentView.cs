@@ -19,7 +19,16 @@ public sealed class SyntheticFruitsEnvironmentView : Component
     public Func<bool> Runs { get; set; } = static () => false;
 
     /// <summary>The fruit over the jar makes way while one in it is chosen.</summary>
-    public bool HidesHeld { get; set; }
+    public bool HidesHeld
+    {
+        get;
+        set
+        {
+            field = value;
+            if (jar?.Held is { } held && shown.TryGetValue(held, out var widget))
+                WindowMotion.Show(widget.Node, !value);
+        }
+    }
 
     public void Show(FruitJar of) => (jar, version) = (of, -1);
 
@@ -48,10 +57,7 @@ public sealed class SyntheticFruitsEnvironmentView : Component
         if (version != jar.Version)
             Sync();
         foreach (var widget in shown.Values)
-        {
-            widget.Node.SetActive(!HidesHeld || widget.Fruit != jar.Held);
             widget.Follow(sinceStep / FruitJar.StepTime);
-        }
     }
 
     void Sync()
@@ -80,7 +86,11 @@ public sealed class SyntheticFruitsEnvironmentView : Component
         if (shown.ContainsKey(fruit))
             return;
         var widget = free.Count > 0 ? free.Pop() : Node[0].Copy(Node).GetComponent<FruitWidget>()!;
-        widget.Node.SetActive(true);
+        // It can have been on its way out when it was free.
+        WindowMotion.Show(widget.Node, true);
+        widget.Node.GetComponent<AlphaGroup>()?.Alpha = 1;
+        if (HidesHeld && fruit == jar!.Held)
+            widget.Node.SetActive(false);
         widget.Load(fruit);
         Mark(fruit, widget);
         shown[fruit] = widget;

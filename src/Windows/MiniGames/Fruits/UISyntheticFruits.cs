@@ -119,7 +119,7 @@ public sealed class UISyntheticFruits : MainUIBase
     {
         CancelScheduled();
         ClearEffects();
-        txtScore.Content = "0";
+        txtScore.Node.SetActive(false);
         imgNextFruit.Node.Scale = default;
         fEvaluateWaitCountTime = 0;
     }
@@ -144,6 +144,7 @@ public sealed class UISyntheticFruits : MainUIBase
     {
         txtHistoryHighScore.Content = Data.HighScore.ToString("N0", CultureInfo.InvariantCulture);
         ShowScore();
+        WindowMotion.Show(txtScore.Node, true);
         ShowNextFruit(Data.NextFruitIndex);
         ShowHelpers();
         controller.ResumeHelper();
@@ -181,7 +182,7 @@ public sealed class UISyntheticFruits : MainUIBase
     void ShowAim()
     {
         var held = field.HidesHeld ? null : Data.Jar.Held;
-        aim.SetActive(held != null && controller.CurState == MiniGameState.Playing);
+        WindowMotion.Show(aim, held != null && controller.CurState == MiniGameState.Playing);
         if (held != null)
             aim.AnchoredPosition = new Vector2(held.Place.X, held.Place.Y - held.Radius) * FruitWidget.Scale;
         var isWarning = controller.CurState == MiniGameState.Playing && Data.Jar.StackTop > FruitJar.Line * SynthetisFruitsDefine.WarningLine;
