@@ -79,12 +79,19 @@ public sealed class PrizeDie : Component
 
     public void Show(int value)
     {
-        shown = Math.Clamp(value, 1, 6);
-        Node.SetActive(true);
-        moving.Node.SetActive(false);
-        still.Node.SetActive(true);
-        still.Sprite = Pictures.Load($"Textures/Look/dice-{shown}");
+        Lie(value);
+        Land();
     }
+
+    void Lie(int value)
+    {
+        shown = Math.Clamp(value, 1, 6);
+        still.Sprite = Pictures.Load($"Textures/Look/dice-{shown}");
+        Node.SetActive(true);
+        WindowMotion.Show(still.Node, true);
+    }
+
+    void Land() => moving.Node.SetActive(false);
 
     public void Throw(int value, float seconds)
     {
@@ -94,6 +101,8 @@ public sealed class PrizeDie : Component
         moving.Node.SetActive(true);
         moving.Toss(shown);
         After(seconds - Lands, () => moving.ComeToRest(Math.Clamp(value, 1, 6), Lands));
-        After(seconds, () => Show(value));
+        // What has tumbled has a rim, which fades beneath the one that lies there.
+        After(seconds, () => Lie(value));
+        After(seconds + WindowMotion.DimTime, Land);
     }
 }

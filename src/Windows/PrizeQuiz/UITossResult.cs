@@ -72,26 +72,28 @@ public sealed class TossChart : Graphic
         if (Node.ReadsFromRight)
             canvas.Scale(-1, 1, size.Width / 2, 0);
         var (across, down) = (size.Width / Rounds, size.Height / Fields);
-        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 4, Color = SKColor.Parse("#F0DDB6"), StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
+        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 4, Color = Tint("#F0DDB6"), StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
         for (var field = 0; field < Fields; field++)
             canvas.DrawLine(0, (field + 0.5f) * down, size.Width, (field + 0.5f) * down, paint);
-        (paint.StrokeWidth, paint.Color) = (3, SKColor.Parse("#F7ECD3"));
+        (paint.StrokeWidth, paint.Color) = (3, Tint("#F7ECD3"));
         for (var round = 0; round < Rounds; round++)
             canvas.DrawLine(round * across, 0, round * across, size.Height, paint);
 
         SKPoint[] points = [.. won.Select((field, age) => new SKPoint((Rounds - age - 0.5f) * across, (field - 0.5f) * down))];
         if (points.Length < 2)
             return;
-        (paint.StrokeWidth, paint.Color) = (11, SKColor.Parse("#1C9DB0"));
+        (paint.StrokeWidth, paint.Color) = (11, Tint("#1C9DB0"));
         for (var point = 1; point < points.Length; point++)
             canvas.DrawLine(points[point - 1], points[point], paint);
         for (var point = points.Length - 1; point >= 0; point--)
         {
             var isNewest = point == 0;
-            (paint.Style, paint.Color) = (SKPaintStyle.Fill, SKColor.Parse(isNewest ? "#FFB521" : "#FFFFFF"));
+            (paint.Style, paint.Color) = (SKPaintStyle.Fill, Tint(isNewest ? "#FFB521" : "#FFFFFF"));
             canvas.DrawCircle(points[point], isNewest ? 26 : 18, paint);
-            (paint.Style, paint.StrokeWidth, paint.Color) = (SKPaintStyle.Stroke, 8, SKColor.Parse(isNewest ? "#C9650A" : "#1C9DB0"));
+            (paint.Style, paint.StrokeWidth, paint.Color) = (SKPaintStyle.Stroke, 8, Tint(isNewest ? "#C9650A" : "#1C9DB0"));
             canvas.DrawCircle(points[point], isNewest ? 26 : 18, paint);
         }
+
+        SKColor Tint(string colour) => SKColor.Parse(colour).WithAlpha((byte)(255 * alpha));
     }
 }
