@@ -44,7 +44,10 @@ public abstract partial class HostedLobby
     void InitView()
     {
         if (!isTold)
-            WindowMotion.Fade(listNode.GetOrAddComponent<AlphaGroup>(), 0, 1, WindowMotion.DimTime);
+        {
+            PlaceList();
+            FadeList();
+        }
         (isTold, isAsking) = (true, false);
         autoTargetRefreshTime = TimeHelper.ServerSeconds + autoRefreshTime;
         ChangeShowRoomList(isNeedResetPos);
@@ -54,6 +57,8 @@ public abstract partial class HostedLobby
         ShowNewRoomBtn(false);
         AttentionRoom();
     }
+
+    void FadeList() => WindowMotion.Fade(listNode.GetOrAddComponent<AlphaGroup>(), 0, 1, WindowMotion.DimTime);
 
     void ChangeType(MyVipRoomType type)
     {
@@ -67,6 +72,7 @@ public abstract partial class HostedLobby
             _ => "sliders-horizontal-fill",
         });
         ChangeShowRoomList(true);
+        FadeList();
     }
 
     void HandlingEventTasks(VipRoomEvent what, List<VipRoomData> tables)
