@@ -15,6 +15,8 @@ public sealed class FriendList : IUserData<List<PlayerShowInfo>>
     /// <summary>Who may be invited to a VIP room.</summary>
     public HashSet<int> vipFriendHash { get; } = [];
 
+    public bool KnowsVipFriends { get; private set; }
+
     public override int RequestRate => 15;
 
     public List<PlayerShowInfo>? vipFriends => Value?.FindAll(friend => vipFriendHash.Contains(friend.Idx));
@@ -68,6 +70,7 @@ public sealed class FriendList : IUserData<List<PlayerShowInfo>>
 
     public void UpdateVipFriends(int[]? ids)
     {
+        KnowsVipFriends = true;
         vipFriendHash.Clear();
         vipFriendHash.UnionWith(ids ?? []);
     }

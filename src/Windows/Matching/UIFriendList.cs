@@ -95,7 +95,8 @@ public sealed class UIFriendList : PopupUIBase, IOpensWith<FriendListData>
         friendList = (isVip ? friends.vipFriends : friends.idleFriends) ?? [];
         txtNoFriend.Key = isVip ? "viproom30" : "nofriend_invite";
         friendList.Sort(KestroHelper.SortFriendList);
-        noFriendFlag.SetActive(friendList.Count == 0);
+        var isKnown = friends.Value != null && (!isVip || friends.KnowsVipFriends || friends.gameFriends.Count == 0);
+        noFriendFlag.SetActive(isKnown && friendList.Count == 0);
         if (loopView.IsInited)
         {
             loopView.Refresh(friendList.Count);
