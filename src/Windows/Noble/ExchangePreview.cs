@@ -113,6 +113,7 @@ public sealed class UIGiftPreview : Component
         var themes = ThemeManager.Inst;
         var file = Utils.CombineCacheAssetPath(themes.GetCRMp4LocalURL($"{giftId}", FirstFilm));
         picture.Hide();
+        player.Clear();
         goLoading.SetActive(!File.Exists(file));
         if (File.Exists(file))
             player.OnOpenVideoFile(file);
