@@ -66,10 +66,10 @@ public sealed partial class StoreLogic
         RoyalLevelNotice.Value = new();
         if (reply == null || reply.level > RoyalConfigLoader.Inst.MaxLevel)
             return;
-        // The server knows by then which level he has read of.
+        // He reads of the next one there.
         if (UIManager.Inst.ExistUI(UIDataMgr.UIRoyalLevelNotice))
         {
-            RoutineManager.WaitForUntil(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIRoyalLevelNotice), () => RequestRoyalLevelNotice(true, popSequence));
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIRoyalLevelNotice, reply);
             return;
         }
         // What was bought is looked at first, and a form is filled in.

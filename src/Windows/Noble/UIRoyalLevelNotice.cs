@@ -20,8 +20,11 @@ public sealed class UIRoyalLevelNotice : PopupUIBase, IOpensWith<AccountNobleLev
     [Bind] readonly Image rays = null!;
     [Bind] readonly Button btn_to = null!;
 
+    AccountNobleLevelNoticeModel? shown, next;
+
     protected override void InitComponent() => Bind(btn_to, () =>
     {
+        next = null;
         CloseUIForm();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(PrivilegeTab.Royal));
         TrackEventManager.TagClick("battle_popup_royal", "battle_popup_royal_click", "100511");
@@ -29,9 +32,38 @@ public sealed class UIRoyalLevelNotice : PopupUIBase, IOpensWith<AccountNobleLev
 
     public void Display(AccountNobleLevelNoticeModel arg)
     {
-        base.Display();
-        if (arg is not { } notice)
+        if (shown != null && arg != null)
+        {
+            next = arg.level == shown.level ? null : arg;
             return;
+        }
+        base.Display();
+        if (arg != null)
+            Tell(arg);
+    }
+
+    /// <summary>Another level can have come while he was reading.</summary>
+    protected override void OnCloseBtnDown()
+    {
+        if (next is not { } notice)
+        {
+            base.OnCloseBtnDown();
+            return;
+        }
+        next = null;
+        foreach (var way in Ways)
+            WindowMotion.Show(way, false);
+        royal.KillTweens();
+        royal.ScaleTo(0, WindowMotion.LeaveTime).With(Eases.InQuad).Then(() => Tell(notice));
+    }
+
+    protected override void RemoveEvents() => (shown, next) = (null, null);
+
+    IEnumerable<Node> Ways => ((Node?[])[btn_to.Node, m_close?.Node]).OfType<Node>();
+
+    void Tell(AccountNobleLevelNoticeModel notice)
+    {
+        shown = notice;
         StoreLogic.Inst.RequestRoyalLevelNoticeSuccess();
         var hasRisen = notice.level > notice.beforeLevel;
         heading.Content = notice.level == 0 ? LocalizationManager.GetLocalizationData("royal") : TextFormat.Fill(LocalizationManager.GetLocalizationData("royal_level"), notice.level);
@@ -47,8 +79,8 @@ public sealed class UIRoyalLevelNotice : PopupUIBase, IOpensWith<AccountNobleLev
     void Play()
     {
         CancelScheduled();
-        btn_to.Node.SetActive(false);
-        m_close?.Node.SetActive(false);
+        foreach (var way in Ways)
+            way.SetActive(false);
         royal.KillTweens();
         node_level.KillTweens();
         (royal.Scale, node_level.Scale) = (Vector2.Zero, Vector2.Zero);
@@ -56,11 +88,8 @@ public sealed class UIRoyalLevelNotice : PopupUIBase, IOpensWith<AccountNobleLev
         After(Rise, () => node_level.ScaleTo(1, Reveal).With(Eases.OutBack));
         After(Rise + Reveal + Rest, () =>
         {
-            foreach (var way in (Node?[])[btn_to.Node, m_close?.Node])
-            {
-                if (way != null)
-                    WindowMotion.Show(way, true, way);
-            }
+            foreach (var way in Ways)
+                WindowMotion.Show(way, true, way);
             royal.ScaleTo(1.04f, Breath).With(Eases.InOutSine).Repeat(4, backAndForth: true);
         });
     }
