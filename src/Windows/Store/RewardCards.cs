@@ -20,6 +20,7 @@ public sealed class RewardCards : Component
 
     List<GetObjectItem> shown = [];
     Vector2 top;
+    double collected = -1;
 
     static float UntilClear => (float)Math.Max(0, MoneyOnItsWay.Inst.Departure + Leaving - Clock.RealTime);
 
@@ -32,11 +33,28 @@ public sealed class RewardCards : Component
         Node.SetActive(items.Count > 0);
         if (IsLive)
             MoneyOnItsWay.Inst.Begin(items);
-        Arrive(itemsObject, items, UntilClear);
-        Node.AnchoredPosition = items.Count > OneRow ? top : top - new Vector2(0, Lower);
+        if (collected != Clock.Time)
+        {
+            Deal();
+            return;
+        }
+        // The last ones have just been collected, and are still seen.
+        foreach (var card in itemsObject.Children)
+        {
+            card.KillTweens();
+            card.ScaleTo(0, WindowMotion.LeaveTime).With(Eases.InQuad);
+        }
+        After(WindowMotion.LeaveTime, Deal, nameof(Deal));
+    }
+
+    void Deal()
+    {
+        CancelScheduled(nameof(Deal));
+        Arrive(itemsObject, shown, UntilClear);
+        Node.AnchoredPosition = shown.Count > OneRow ? top : top - new Vector2(0, Lower);
         var view = GetComponent<ScrollView>()!;
         view.VerticalPosition = 1;
-        view.Vertical = items.Count > TwoRows;
+        view.Vertical = shown.Count > TwoRows;
     }
 
     /// <summary>A card for each, one after the other.</summary>
@@ -68,7 +86,7 @@ public sealed class RewardCards : Component
             if (MoneyOnItsWay.IsMoney(item))
                 MoneyFlight.Start(card.LocalToWorld(card.Rect.Centre), item);
         }
-        shown = [];
+        (shown, collected) = ([], Clock.Time);
     }
 
     protected override void OnDisabled() => Leave();
