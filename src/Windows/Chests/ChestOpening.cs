@@ -34,7 +34,7 @@ public sealed class ChestOpening : BaseBehaviour
 
     protected override void OnEnabled() => Hear(EventManager.Inst.OnDoubleSkinChest, HideTip);
 
-    void HideTip(int more, int rewardId) => txtDoubleTips.SetActive(false);
+    void HideTip(int more, int rewardId) => WindowMotion.Show(txtDoubleTips, false);
 
     public void Hide()
     {
@@ -72,8 +72,8 @@ public sealed class ChestOpening : BaseBehaviour
     {
         CancelScheduled(nameof(ShowStage));
         stage.SetActive(true);
-        _btnReturn.Node.SetActive(true);
-        txtDoubleTips.SetActive(rewardParentNode.GetComponentsInChildren<GetItemsChest>().Any(static card => card.CanDouble));
+        WindowMotion.Show(_btnReturn.Node, true);
+        WindowMotion.Show(txtDoubleTips, rewardParentNode.GetComponentsInChildren<GetItemsChest>().Any(static card => card.CanDouble));
     }
 
     void OnReturnButtonClick()

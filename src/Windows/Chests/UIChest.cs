@@ -43,7 +43,7 @@ public sealed class UIChest : FixedUIBase
         Bind(back, OnCloseBtnDown);
         Bind(open, () =>
         {
-            open.Node.SetActive(false);
+            WindowMotion.Show(open.Node, false);
             isOpened = true;
             PlazaHttpRequest.GetDayReward();
         });
@@ -77,7 +77,7 @@ public sealed class UIChest : FixedUIBase
     /// <summary>Behind another page the answer was not heard. What was in the chest is his all the same.</summary>
     protected override void RedisplayOnce()
     {
-        if (!after.ActiveSelf)
+        if (!WindowMotion.IsShown(after))
             InitView();
     }
 
@@ -93,7 +93,7 @@ public sealed class UIChest : FixedUIBase
     {
         isOpened = false;
         ShowChest(isOpen: false);
-        title.SetActive(true);
+        WindowMotion.Show(title, true);
         gold.SetActive(false);
         coins.SetActive(false);
         after.SetActive(false);
@@ -104,8 +104,8 @@ public sealed class UIChest : FixedUIBase
     void Tick()
     {
         var left = Chest.Remaining;
-        timer.SetActive(left > 0);
-        open.Node.SetActive(left == 0);
+        WindowMotion.Show(timer, left > 0);
+        WindowMotion.Show(open.Node, left == 0);
         sparkles.SetActive(left == 0);
         time.Content = TimeSpan.FromSeconds(left).ToString(@"hh\:mm\:ss", CultureInfo.InvariantCulture);
         if (left == 0)
@@ -130,10 +130,10 @@ public sealed class UIChest : FixedUIBase
     void Spring(int reward)
     {
         CancelScheduled(nameof(Tick));
-        timer.SetActive(false);
+        WindowMotion.Show(timer, false);
         gold.SetActive(false);
         coins.SetActive(false);
-        after.SetActive(false);
+        WindowMotion.Show(after, false);
         ShowChest(isOpen: false);
         chest.Angle = -ShakeAngle;
         chest.TurnTo(ShakeAngle, Shake).Repeat(Shakes, backAndForth: true);
@@ -143,7 +143,7 @@ public sealed class UIChest : FixedUIBase
             chest.Angle = 0;
             ShowChest(isOpen: true);
             MusicManager.Inst.PlaySoundCleverly(SoundDefine.bonus);
-            title.SetActive(false);
+            WindowMotion.Show(title, false);
             coins.SetActive(true);
             coins.Scale = Vector2.Zero;
             coins.ScaleTo(1, FlyTime).With(Eases.OutBack);
@@ -164,7 +164,7 @@ public sealed class UIChest : FixedUIBase
 
     void ShowWays()
     {
-        after.SetActive(true);
+        WindowMotion.Show(after, true);
         raise.Node.SetActive(!isRaise);
     }
 
@@ -177,7 +177,7 @@ public sealed class UIChest : FixedUIBase
             UIManager.Inst.ShowUIForms(UIDataMgr.UIRaise, getGold);
             return;
         }
-        after.SetActive(false);
+        WindowMotion.Show(after, false);
         PlazaHttpRequest.DayRewardRaise(getGold);
     }
 
@@ -185,7 +185,7 @@ public sealed class UIChest : FixedUIBase
     {
         if (key is not ChestOP.REWARD_RAISE)
             return base.HandleMsg(key, args);
-        after.SetActive(false);
+        WindowMotion.Show(after, false);
         return true;
     }
 }
