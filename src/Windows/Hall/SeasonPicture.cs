@@ -1,3 +1,5 @@
+using System.Numerics;
+using SkiaSharp;
 using Vorna.Engine;
 using VornaSwagger;
 
@@ -9,7 +11,11 @@ namespace Vorna;
 /// </summary>
 public sealed class SeasonPicture : BaseBehaviour
 {
+    const float Turn = 0.6f;
+
     [Bind] readonly SeasonPart part;
+
+    double enabled;
 
     static BackgroundImageModel? Season => ActivityLogic.Inst.LogicData.background.Value is { IsActive: true } season ? season : null;
 
@@ -31,16 +37,33 @@ public sealed class SeasonPicture : BaseBehaviour
     {
         Hear<BackgroundImageModel?>(VornaSwaggerProtocal.BackgroundImageConfig, _ => UpdateBackground());
         Hear(EventManager.Inst.DayBegan, UpdateBackground);
+        enabled = Clock.Time;
         UpdateBackground();
     }
 
     void UpdateBackground()
     {
         if (Season is not { } season)
-            Image.OverrideSprite = null;
+            Put(null);
         else if (season.backUrlImgId > 0)
-            AssetBundleManager.Inst.LoadAssetBundle<BackgroundBundle>(season.bundle, Image, pictures => Image.OverrideSprite = pictures.Of(part));
+            AssetBundleManager.Inst.LoadAssetBundle<BackgroundBundle>(season.bundle, Image, pictures => Put(pictures.Of(part)));
         else if (season.UrlOf(part) is { Length: > 0 } url)
-            PictureDownloader.Inst.GetRes(url, ResEnum.Pic, Image, picture => Image.OverrideSprite = picture.sprite);
+            PictureDownloader.Inst.GetRes(url, ResEnum.Pic, Image, picture => Put(picture.sprite));
+    }
+
+    /// <summary>Whoever is looking sees the town change, and not another one from one moment to the next.</summary>
+    void Put(Sprite? picture)
+    {
+        var before = Image.OverrideSprite ?? Image.Sprite;
+        if (picture == Image.OverrideSprite)
+            return;
+        Image.OverrideSprite = picture;
+        if (!IsLive || enabled == Clock.Time)
+            return;
+        var last = new Node("before", Node) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, SizeDelta = Vector2.Zero };
+        var old = last.AddComponent<Image>();
+        last.SetAsFirstSibling();
+        (old.Sprite, old.Covers, old.Touchable) = (before, Image.Covers, false);
+        Tweens.Value(1, 0, Turn, alpha => old.Color = SKColors.White.WithAlpha((byte)(alpha * 255))).On(last).Then(last.Destroy);
     }
 }
