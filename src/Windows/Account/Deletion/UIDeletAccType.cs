@@ -40,9 +40,9 @@ public sealed class UIDeletAccType : DeletionWindow
         if ((key, objs) is (DeletAccTypeOp.GEIINFO, [List<int> ways, string number, string area]))
         {
             (mobile, areaCode) = (number, area);
-            phone.Node.SetActive(ways.Contains((int)LoginType.MOBILE));
-            fb.Node.SetActive(ways.Contains(Facebook));
-            huawei.Node.SetActive(ways.Contains(Huawei));
+            WindowMotion.Show(phone.Node, ways.Contains((int)LoginType.MOBILE));
+            WindowMotion.Show(fb.Node, ways.Contains(Facebook));
+            WindowMotion.Show(huawei.Node, ways.Contains(Huawei));
         }
         else if (key is DeletAccTypeOp.CONTINUE)
         {

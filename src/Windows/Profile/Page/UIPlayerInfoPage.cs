@@ -53,7 +53,7 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
     int _playerId;
     BasicPlayerInfoData _basicPlayerInfoData = new();
     Action? hidden;
-    bool isAwaited;
+    bool isAwaited, isPersonKnown;
 
     AlphaGroup Canvas => field ??= m_panel.GetOrAddComponent<AlphaGroup>();
 
@@ -76,11 +76,16 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
         if (!isPopUp)
             return;
         m_panel.KillTweens();
-        (Canvas.Alpha, isAwaited) = (0, true);
-        if (PlayersCacheData.Inst.GetPlayer(_playerId, out _))
+        (Canvas.Alpha, isAwaited, isPersonKnown) = (0, true, PlayersCacheData.Inst.GetPlayer(_playerId, out _));
+        After(Patience, Appear);
+        AppearOnceKnown();
+    }
+
+    /// <summary>His medals would push down what stands below them.</summary>
+    void AppearOnceKnown()
+    {
+        if (isPersonKnown && MedalLogic.Inst.LogicData.PlayerWearedDic.ContainsKey(_playerId))
             Appear();
-        else
-            After(Patience, Appear);
     }
 
     void Appear()
@@ -138,6 +143,7 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
         Hear(events.LikedUpdate, ShowLikes);
         Hear(events.LikeOtherUpdate, OnLiked);
         Hear(events.UpdatePlayerInfo, OnPlayerResponse);
+        Hear(events.OnResWearedList, (_, _) => AppearOnceKnown());
         Hear(events.OnFriend, ShowRelation);
         Hear(HallNet.Inst.OnReconnectEvent, ShowRelation);
         Hear(events.GetWinRate, ShowWinRate);
@@ -273,7 +279,8 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
         var hasMoved = _basicPlayerInfoData.PlayerInfo is PlayerShowInfo known && known.placeId != player.placeId;
         _basicPlayerInfoData.PlayerInfo = player;
         ShowAll();
-        Appear();
+        isPersonKnown = true;
+        AppearOnceKnown();
         if (hasMoved)
             playerStayRoomInfoModule.Load(_playerId);
     }
