@@ -83,6 +83,27 @@ public class WindowTests
         Assert.Equal(0.5f, shown.Alpha);
     }
 
+    [Theory]
+    [InlineData(100)]
+    [InlineData(500)]
+    public void A_box_that_is_seen_becomes_higher_or_lower_slowly(float height)
+    {
+        var box = new Node("Box", Scene.Current.Root);
+        box.AddComponent<VBox>();
+        var fitter = box.AddComponent<Fitter>();
+        (fitter.Height, fitter.Glides) = (true, true);
+        var row = new Node("Row", box) { SizeDelta = new Vector2(100, 300) };
+        TestApp.Run(0.5);
+        Assert.Equal(300, box.Size.Y);
+        row.SizeDelta = new Vector2(100, height);
+        TestApp.Run(0.05);
+        Assert.InRange(box.Size.Y, 101, 499);
+        Assert.Equal(box.WorldCorners()[1].Y, row.WorldCorners()[1].Y, 0.1f);
+        box.KillTweens();
+        TestApp.Run(0.3);
+        Assert.Equal(height, box.Size.Y);
+    }
+
     [Fact]
     public void A_page_asks_when_it_is_seen_and_whenever_it_can_be_out_of_date()
     {

@@ -37,7 +37,7 @@ public sealed class AlphaGroup : Component
     {
         fade?.Kill();
         fade = Tweens.Value(alpha, to, seconds, Put).On(Node);
-        fade.IsFade = true;
+        fade.IsIndependent = true;
         return fade;
     }
 

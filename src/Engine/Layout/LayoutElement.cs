@@ -52,8 +52,15 @@ public sealed class LayoutElement : Component
 /// <summary>Makes its node as large as its content.</summary>
 public sealed class Fitter : Component
 {
+    const float GlideTime = 0.18f, ComesIn = 0.28f;
+
+    double enabledAt;
+    Tween? glide;
+    float shown;
+
     [Bind] bool width;
     [Bind] bool height;
+    [Bind] bool glides;
 
     public bool Width
     {
@@ -73,6 +80,35 @@ public sealed class Fitter : Component
             height = value;
             Node.Report(Changes.Layout);
         }
+    }
+
+    /// <summary>Whoever looks at it sees it become higher or lower, once it has come.</summary>
+    public bool Glides { get => glides; set => glides = value; }
+
+    /// <summary>The height to which it glides, or has glided.</summary>
+    internal float? Aim { get; private set; }
+
+    protected internal override void OnEnabled() => enabledAt = Clock.Time;
+
+    /// <summary>How high it is now, when its content asks for so much.</summary>
+    internal float HeightFor(float wish)
+    {
+        if (wish == Aim)
+            return shown;
+        glide?.Kill();
+        Aim = null;
+        if (!Glides || Clock.Time < enabledAt + ComesIn || wish == Node.Size.Y)
+            return wish;
+        (Aim, shown) = (wish, Node.Size.Y);
+        glide = Tweens.Value(shown, wish, GlideTime, Grow).With(Eases.OutCubic).On(Node);
+        glide.IsIndependent = true;
+        return shown;
+    }
+
+    void Grow(float to)
+    {
+        shown = to;
+        Node.Report(Changes.Layout);
     }
 }
 

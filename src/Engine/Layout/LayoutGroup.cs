@@ -59,6 +59,9 @@ public abstract class LayoutGroup : Component
         return result;
     }
 
+    /// <summary>On its way to another height, the children have the sizes of that one already.</summary>
+    protected float SizeOf(int axis) => axis == 1 && Node.GetComponent<Fitter>()?.Aim is { } aim ? aim : Node.Size[axis];
+
     protected static bool Counts(Node child) => child.ActiveSelf && child.GetComponent<LayoutElement>() is not { Ignore: true };
 
     protected void Set<T>(ref T field, T value)
@@ -100,7 +103,7 @@ public abstract class LineGroup(int main) : LayoutGroup
     {
         Collect(axis, Wish.OfShare);
         var before = axis == 0 ? Padding.Left : Padding.Top;
-        var room = axis == 0 ? Node.Size.X - Padding.Width : Node.Size.Y - Padding.Height;
+        var room = SizeOf(axis) - (axis == 0 ? Padding.Width : Padding.Height);
         if (axis != main)
         {
             foreach (var (child, wish) in line)
@@ -116,7 +119,8 @@ public abstract class LineGroup(int main) : LayoutGroup
         var left = room - Sum(static wish => wish.Preferred);
         var flexible = Sum(static wish => wish.Flexible);
         var yielding = Sum(static wish => wish.Preferred - wish.Min);
-        var at = before + (left > 0 && flexible == 0 ? left * FreeBefore(axis, 0) : 0);
+        var first = before + (left > 0 && flexible == 0 ? left * FreeBefore(axis, 0) : 0);
+        var at = first;
         foreach (var (child, wish) in line)
         {
             var size = wish.Preferred;
@@ -127,6 +131,21 @@ public abstract class LineGroup(int main) : LayoutGroup
             LayoutRebuilder.Resize(child, axis, size);
             Put(child, axis, at);
             at += size + Gap;
+        }
+        if (SizeOf(axis) != Node.Size[axis] && line.Count > 1)
+            KeepInside(first);
+    }
+
+    /// <summary>On the way to another height the last one moves with the lower edge, and uncovers what comes above it.</summary>
+    void KeepInside(float first)
+    {
+        var at = first;
+        for (var i = 0; i < line.Count; i++)
+        {
+            var child = line[i].Node;
+            var lowest = Math.Max(first, Node.Size.Y - Padding.Bottom - child.Size.Y);
+            Put(child, 1, i == line.Count - 1 ? lowest : Math.Min(at, lowest));
+            at += child.Size.Y + Gap;
         }
     }
 
@@ -204,7 +223,7 @@ public sealed class Grid : LayoutGroup
     internal override void Arrange(int axis)
     {
         var inRow = InRow;
-        var free = Node.Size[axis] - Measure(axis).Preferred;
+        var free = SizeOf(axis) - Measure(axis).Preferred;
         var first = (axis == 0 ? Padding.Left : Padding.Top) + free * FreeBefore(axis, 0);
         var place = 0;
         for (var i = 0; i < Node.Children.Count; i++)

@@ -83,7 +83,10 @@ public static class LayoutRebuilder
         for (var axis = 0; axis < 2; axis++)
         {
             if (Wish.IsFree(node, axis))
-                Resize(node, axis, Wish.Of(node, axis).Preferred);
+            {
+                var size = Wish.Of(node, axis).Preferred;
+                Resize(node, axis, axis == 1 && node.GetComponent<Fitter>() is { } fitter ? fitter.HeightFor(size) : size);
+            }
             ArrangeInside(node, axis);
         }
     }

@@ -33,7 +33,7 @@ public class Tween
     internal Node? Owner { get; private set; }
 
     /// <summary>Whether it goes on when the motions of its node are stopped.</summary>
-    internal bool IsFade;
+    internal bool IsIndependent;
 
     public bool IsOver { get; private set; }
 
@@ -257,12 +257,12 @@ public static class Tweens
         })).On(node);
     }
 
-    /// <summary>Stops all tweens of a name, an object or a node. A fade of it goes on, or it would be left half there, unless all is brought to its end.</summary>
+    /// <summary>Stops all tweens of a name, an object or a node. Its fade goes on, or it would be left half there, unless all is brought to its end.</summary>
     public static void Kill(object id, bool complete = false)
     {
         foreach (var tween in running.Value.ToArray())
         {
-            if (Equals(tween.Id, id) || tween.Owner == id && (complete || !tween.IsFade))
+            if (Equals(tween.Id, id) || tween.Owner == id && (complete || !tween.IsIndependent))
                 tween.Kill(complete);
         }
     }
