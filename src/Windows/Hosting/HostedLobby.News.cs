@@ -45,7 +45,7 @@ public abstract partial class HostedLobby
     {
         if (!isTold)
         {
-            PlaceList();
+            PlaceList(isSeen: false);
             FadeList();
         }
         (isTold, isAsking) = (true, false);
@@ -147,7 +147,7 @@ public abstract partial class HostedLobby
         if (m_newRoomBtn.Node.ActiveSelf == isShown)
             return;
         m_newRoomBtn.Node.SetActive(isShown);
-        PlaceList();
+        PlaceList(isSeen: true);
     }
 
     void ShowRedPoint(bool show, MyVipRoomType type)

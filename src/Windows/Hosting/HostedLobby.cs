@@ -45,6 +45,9 @@ public abstract partial class HostedLobby : FixedUIBase
     long autoTargetRefreshTime;
     bool isNeedResetPos = true, m_isSlip, isTold, isAsking;
 
+    /// <summary>Where the list begins, or glides to.</summary>
+    float listTop = float.NaN;
+
     protected abstract bool IsBingo { get; }
 
     protected abstract float UnderTicket { get; }
@@ -211,6 +214,7 @@ public abstract partial class HostedLobby : FixedUIBase
 
     void ShowMyVipRoomInfo(VipRoomData? own)
     {
+        var isSamePage = m_bottomObj.ActiveSelf == (own == null);
         m_bottomObj.SetActive(own == null);
         title.Key = (IsBingo, own == null) switch
         {
@@ -231,11 +235,11 @@ public abstract partial class HostedLobby : FixedUIBase
             panel.Node.SetActive(false);
             UIManager.Inst.CloseUIForms(UIDataMgr.UIFriendList);
         }
-        PlaceList();
+        PlaceList(isSeen: isTold && isSamePage);
     }
 
     /// <param name="isSeen">The list is being read: it glides out of the way.</param>
-    void PlaceList(bool isSeen = false)
+    void PlaceList(bool isSeen)
     {
         var hasTable = ShowsTable;
         WriteTicketTime();
@@ -243,12 +247,17 @@ public abstract partial class HostedLobby : FixedUIBase
         m_newRoomBtn.Node.Scale = hasTable ? Vector2.Zero : Vector2.One;
         others.SetActive(hasTable);
         var top = -(hasTable ? UnderTable : WindowMotion.IsShown(ticketTip) || m_newRoomBtn.Node.ActiveSelf ? UnderTicket : UnderTitle);
-        // It may still fade in.
-        Tweens.Kill(Glide);
-        if (isSeen)
-            Tweens.Value(listNode.OffsetMax.Y, top, WindowMotion.DimTime, PutTop).With(Eases.OutQuad).Named(Glide).On(listNode);
-        else
-            PutTop(top);
+        // What came with the next answer lets it glide on.
+        if (!isSeen || top != listTop)
+        {
+            listTop = top;
+            // It may still fade in.
+            Tweens.Kill(Glide);
+            if (isSeen)
+                Tweens.Value(listNode.OffsetMax.Y, top, WindowMotion.DimTime, PutTop).With(Eases.OutQuad).Named(Glide).On(listNode);
+            else
+                PutTop(top);
+        }
         listNode.OffsetMin = listNode.OffsetMin with { Y = hasTable ? 0 : BottomHeight };
         m_noroomImg.SetActive(currentRoomInfo.Count == 0 && !hasTable);
 
