@@ -49,6 +49,7 @@ public sealed class UITeamReady : TeamWindow, IOpensWith<TeamResponse>
     public void Display(TeamResponse arg)
     {
         base.Display();
+        count.SetActive(false);
         StopCount();
         MusicManager.Inst.PlayMusic(SoundDefine.HallBg);
         if (arg is not { } team)
