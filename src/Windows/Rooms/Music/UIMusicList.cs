@@ -158,7 +158,7 @@ public sealed class UIMusicList : MovePopup
     {
         localSongs = all;
         WindowMotion.Show(nodeScan, isLooking);
-        found.Node.SetActive(all.Count > 0);
+        found.Node.SetActive(all.Count > 0 || isLooking);
         WindowMotion.Show(empty, all.Count == 0 && !isLooking);
         found.Refresh(all.Count);
     }
