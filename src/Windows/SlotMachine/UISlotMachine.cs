@@ -257,7 +257,7 @@ public sealed class UISlotMachine : MainUIBase, IOpensWith<long>
             stake.SlotBetBtnEnable(!flag);
     }
 
-    public void ShowFreeSpin(bool flag) => goFreeSpin.SetActive(flag);
+    public void ShowFreeSpin(bool flag) => WindowMotion.Show(goFreeSpin, flag);
 
     public void ActiveMachineMask(bool active) => topMachineMask.SetActive(active);
 

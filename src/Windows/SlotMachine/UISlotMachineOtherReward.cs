@@ -27,7 +27,7 @@ public sealed class UISlotMachineOtherReward : SlotMomentPopup, IOpensWith<SlotM
         txtFreeNum.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("slots_from_spins"), param.FreeNum);
         Begin(isPool ? "Effects/jackpot" : "", param.CloseAction);
         PopIn(title.Node.Parent!, isPool ? TitleFrom : 0);
-        PopIn(sum, isPool ? SumFrom : 0);
+        PopIn(sum, isPool ? SumFrom : WithoutFilm);
         txtNum.SetTargetDirectly(0);
         After(isPool ? SumFrom : WithoutFilm, () => txtNum.SetTargetDynamic(param.RewardNum, false));
         if (isPool)

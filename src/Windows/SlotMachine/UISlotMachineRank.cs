@@ -61,7 +61,7 @@ public sealed class UISlotMachineRank : BasePauseSlotPopup
     {
         var board = Data.PoolRank?.Board;
         var users = board?.Users ?? [];
-        loopView.Node.SetActive(users.Count > 0);
+        WindowMotion.Show(loopView.Node, users.Count > 0);
         goEmpty.SetActive(board != null && users.Count == 0);
         rows.ShowRows(users, static (row, user) => row.GetComponent<SlotMachineRankItem>()!.Load(user, isMe: false, 0));
         txtPoolNum.Content = board?.rankPool.ToString("N0", CultureInfo.InvariantCulture) ?? "";
@@ -72,9 +72,9 @@ public sealed class UISlotMachineRank : BasePauseSlotPopup
     void OnClickRule()
     {
         CancelScheduled(nameof(HideTips));
-        goTips.SetActive(true);
+        WindowMotion.Show(goTips, true);
         After(TipTime, HideTips);
     }
 
-    void HideTips() => goTips.SetActive(false);
+    void HideTips() => WindowMotion.Show(goTips, false);
 }
