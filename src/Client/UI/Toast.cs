@@ -29,9 +29,11 @@ public class Toast : Component
             m_text2.Node.SetActive(!string.IsNullOrEmpty(str2));
         }
 
+        LayoutRebuilder.Now(bubble);
         (box, lifted) = (null, Lift());
         bubble.KillTweens();
-        bubble.AnchoredPosition = new Vector2(0, lifted - 40);
+        // Over a name it comes from above.
+        bubble.AnchoredPosition = new Vector2(0, lifted + (lifted > 0 ? 40 : -40));
         bubble.MoveTo(new Vector2(0, lifted), MoveTime).With(Eases.OutBack);
         After(ReadingTime.Of(str + str2, (int)type), Close);
     }
