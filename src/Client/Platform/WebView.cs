@@ -70,7 +70,10 @@ public sealed class WebView : Component
         if (this.Alive() == null || load != loads)
             return;
         CancelScheduled(nameof(ShowWaiting));
+        var wasEmpty = !IsDrawn;
         var hasCome = answer.Error.Length == 0 && Draw(answer.Text);
+        if (hasCome && wasEmpty && !bare)
+            WindowMotion.Fade(Node.GetOrAddComponent<AlphaGroup>(), 0, 1, WindowMotion.DimTime);
         if (!hasCome)
         {
             Log.Warning($"{url}: {(answer.Error.Length > 0 ? answer.Error : "no page")}");
