@@ -113,7 +113,7 @@ public sealed class CRGuysItem : Component
         all.SetActive(isAll);
         head.Node.SetActive(user != null && !isAll);
         if (user == null)
-            name.Content = "–";
+            name.Content = LocalizationManager.GetLocalizationData("seat_invite_note");
         else if (isAll)
             name.Content = user.GetName() ?? "";
         else

@@ -80,7 +80,8 @@ public sealed class NewGiftGuide : Component
     IEnumerator StartGuide()
     {
         yield return Wait.Seconds(Pause);
-        if (TutorialController.Inst.InTheTutorial)
+        // At its end the list has nothing more to show.
+        if (TutorialController.Inst.InTheTutorial || scrollRect.VerticalPosition < 0.01f)
         {
             running = null;
             yield break;
