@@ -9,6 +9,8 @@ public sealed class RoomCloseGroup : Component
     /// <summary>Of a long notice one sees so much at once.</summary>
     const float MostOfNotice = 1100;
 
+    const float Moment = 0.3f;
+
     [Bind("more")] readonly Button m_btnMore = null!;
     [Bind("minify")] readonly Button m_btnQuit = null!;
     [Bind("minify/icon")] readonly Image quitIcon = null!;
@@ -63,7 +65,7 @@ public sealed class RoomCloseGroup : Component
         Hear(EventManager.Inst.CheckNeedRevertUI, ReShowSelf);
         Hear(EventManager.Inst.RoomReset, HideAnnouncement);
         HideAnnouncement();
-        ReShowSelf();
+        Begin();
         ShowNotice();
         // The feed gives way to the room in this frame.
         After(0, () => quitIcon.Sprite = Pictures.Load($"Textures/Icons/{(IsFromFeed ? "x-bold" : "arrows-in-fill")}"));
@@ -119,7 +121,22 @@ public sealed class RoomCloseGroup : Component
 
     // Something covers the room
 
-    void HideSelf() => (Shown.Alpha, Shown.BlocksTouches) = (0, false);
+    /// <summary>On the way into a room its line is begun, and the buttons would go again at once.</summary>
+    void Begin()
+    {
+        (Shown.Alpha, Shown.BlocksTouches) = (Room.roomLogined.Value ? 1 : 0, true);
+        if (!Room.roomLogined.Value)
+            After(Moment, ReShowSelf, nameof(ReShowSelf));
+    }
 
-    void ReShowSelf() => (Shown.Alpha, Shown.BlocksTouches) = (1, true);
+    void HideSelf() => Fade(false);
+
+    void ReShowSelf() => Fade(true);
+
+    void Fade(bool isThere)
+    {
+        CancelScheduled(nameof(ReShowSelf));
+        Shown.BlocksTouches = isThere;
+        WindowMotion.Fade(Shown, Shown.Alpha, isThere ? 1 : 0, WindowMotion.DimTime);
+    }
 }

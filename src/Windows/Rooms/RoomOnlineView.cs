@@ -50,7 +50,8 @@ public sealed class RoomOnlineView : Component
         RefreshView();
     }
 
-    void ShowCount(int count) => onlineCount.Content = $"{count:N0}";
+    /// <summary>Nothing until it is known: the player himself is one of them.</summary>
+    void ShowCount(int count) => onlineCount.Content = count > 0 ? $"{count:N0}" : "";
 
     public void RefreshView()
     {
