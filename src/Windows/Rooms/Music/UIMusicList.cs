@@ -19,8 +19,8 @@ public sealed class UIMusicList : MovePopup
     [Bind] readonly Node local = null!;
     [Bind("local/box/Close")] readonly Button localExit = null!;
     [Bind] readonly Node nodeScan = null!;
-    [Bind("local/box/found")] readonly List found = null!;
-    [Bind("local/box/empty")] readonly Node empty = null!;
+    [Bind("local/box/songs/found")] readonly List found = null!;
+    [Bind("local/box/songs/empty")] readonly Node empty = null!;
     [Bind] readonly Button btnFile = null!;
 
     [Bind] readonly Node edit = null!;
@@ -103,6 +103,7 @@ public sealed class UIMusicList : MovePopup
                 break;
             case PanelType.LocalList:
                 CancelScheduled(nameof(ShowLocal));
+                empty.SetActive(false);
                 ShowLocal([], isLooking: true);
                 break;
             case PanelType.Editable:
@@ -158,7 +159,6 @@ public sealed class UIMusicList : MovePopup
     {
         localSongs = all;
         WindowMotion.Show(nodeScan, isLooking);
-        found.Node.SetActive(all.Count > 0 || isLooking);
         WindowMotion.Show(empty, all.Count == 0 && !isLooking);
         found.Refresh(all.Count);
     }
