@@ -43,6 +43,8 @@ public sealed class UIRoomRank : MovePopup
     public override void Display()
     {
         base.Display();
+        foreach (var part in (Node[])[m_textNode.Node, own, m_tips])
+            part.SetActive(false);
         m_viewRefresh.MovePanelToItemIndex(0);
         if (Room.roomContribRank.Value is { } known)
             RefreshView(known);
