@@ -116,13 +116,17 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
     [Bind] readonly List gift_detailView = null!;
     [Bind] readonly Node gift_empty = null!;
 
-    /// <summary>The week whose ranking is wanted; 0 while the weeks are shown.</summary>
+    /// <summary>The week whose ranking is wanted, and its dates; 0 while the weeks are shown.</summary>
     int requestID;
+    string dates = "";
 
     /// <summary>It is known which tab to show.</summary>
     bool isSetDefaultIndex;
 
     static MemberTeamData Data => MemberTeamLogic.Inst.LogicData;
+
+    /// <summary>The weeks stay until that ranking is known.</summary>
+    bool IsDetail => requestID != 0 && Data.roomMGEventDetail.Value?.Id == requestID;
 
     static string Say(string key, params object[] values) => TextFormat.Fill(LocalizationManager.GetLocalizationData(key), values);
 
@@ -133,16 +137,14 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
         view.Init(0, (list, index) =>
         {
             var (row, week) = (list.NewItem("Item")!, Data.roomMGEvents.Value![index]);
-            var dates = TimeHelper.Range(TimeHelper.GetWestFiveDate(week.BeginAt), TimeHelper.GetWestFiveDate(week.EndAt));
+            var time = TimeHelper.Range(TimeHelper.GetWestFiveDate(week.BeginAt), TimeHelper.GetWestFiveDate(week.EndAt));
             row.Node.FindBelow("box")!.GetComponent<Image>()!.Fill = week.Rank <= 3 ? "quality-4" : "quality-2";
             row.GetComponentInChildren<RankMark>(withInactive: true)!.Show(week.Rank);
             row.Node.FindBelow("Text")!.GetComponent<Text>()!.Content = Say("dsj_ranking_content", week.Rank);
-            row.Node.FindBelow("text_time")!.GetComponent<Text>()!.Content = dates;
+            row.Node.FindBelow("text_time")!.GetComponent<Text>()!.Content = time;
             row.Node.FindBelow("btn_detail")!.GetComponent<Button>().AddClick(() =>
             {
-                (requestID, isSetDefaultIndex) = (week.Id, true);
-                Title.Content = dates;
-                detailView.SetCount(0);
+                (requestID, dates, isSetDefaultIndex) = (week.Id, time, true);
                 Show();
                 RoomLogic.Inst.RequestRoomMGEventDetail(week.Id);
             }, true);
@@ -168,9 +170,8 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
         Hear(Data.bigGiftsEvents, _ => ChooseTab());
         Hear(Data.roomMGEventDetail, detail =>
         {
-            if (detail?.Id != requestID)
-                return;
-            detailView.SetCount(detail.Rankings.Count);
+            if (detail?.Id == requestID)
+                Show();
         });
         Hear(EventManager.Inst.DateChanged, gift_detailView.Refresh);
     }
@@ -181,6 +182,8 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
         requestID = 0;
         isSetDefaultIndex = tab is Gifts or Weeks;
         tabGroup.index = tab == Gifts ? Gifts : 0;
+        foreach (var part in (Node[])[tabGroup.Node, detailView.Node, view.Node, gift_detailView.Node, empty, gift_empty])
+            part.SetActive(false);
         Show();
     }
 
@@ -203,16 +206,17 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
 
     void Show()
     {
-        var (isDetail, isGifts) = (requestID != 0, tabGroup.index == Gifts);
+        var (isDetail, isGifts) = (IsDetail, tabGroup.index == Gifts);
         var (weeks, gifts) = (Data.roomMGEvents.Value?.Count ?? 0, Data.bigGiftsEvents.Value?.Count ?? 0);
-        if (!isDetail)
-            Title.Content = Say("dsj_history");
-        tabGroup.Node.SetActive(!isDetail && isSetDefaultIndex);
-        detailView.Node.SetActive(isDetail);
-        view.Node.SetActive(!isDetail && !isGifts);
-        gift_detailView.Node.SetActive(!isDetail && isGifts);
-        empty.SetActive(!isDetail && !isGifts && weeks == 0 && Data.roomMGEvents.Value != null);
-        gift_empty.SetActive(!isDetail && isGifts && gifts == 0 && Data.bigGiftsEvents.Value != null);
+        Title.Content = isDetail ? dates : Say("dsj_history");
+        WindowMotion.Show(tabGroup.Node, !isDetail && isSetDefaultIndex);
+        WindowMotion.Show(detailView.Node, isDetail);
+        WindowMotion.Show(view.Node, isSetDefaultIndex && !isDetail && !isGifts);
+        WindowMotion.Show(gift_detailView.Node, !isDetail && isGifts);
+        WindowMotion.Show(empty, isSetDefaultIndex && !isDetail && !isGifts && weeks == 0 && Data.roomMGEvents.Value != null);
+        WindowMotion.Show(gift_empty, !isDetail && isGifts && gifts == 0 && Data.bigGiftsEvents.Value != null);
+        if (isDetail)
+            detailView.SetCount(Data.roomMGEventDetail.Value!.Rankings.Count);
         view.Refresh(weeks);
         gift_detailView.Refresh(gifts);
     }
@@ -220,7 +224,7 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
     /// <summary>From the ranking of a week it is one step back to the weeks.</summary>
     protected override void OnCloseBtnDown()
     {
-        if (requestID == 0)
+        if (!IsDetail)
         {
             base.OnCloseBtnDown();
             return;
