@@ -14,7 +14,7 @@ public enum RoomActivityType
 /// <summary>What goes on in the room, in a bar below the seats. Each thing appears when it first begins, and shows and hides itself from then on.</summary>
 public sealed class RoomActivityManager : Component
 {
-    const float Gap = 18;
+    public const float Gap = 18;
 
     Dictionary<RoomActivityType, RoomActivityBase> dict = [];
 
@@ -83,6 +83,9 @@ public abstract class RoomActivityBase : BaseBehaviour
 {
     const float SlideTime = 0.2f;
 
+    /// <summary>Without any width it would still keep the gap beside it.</summary>
+    const float Closed = -RoomActivityManager.Gap;
+
     Node? activityObject;
 
     /// <summary>So much of the bar it takes; what stands beside it is still on its way then.</summary>
@@ -126,7 +129,7 @@ public abstract class RoomActivityBase : BaseBehaviour
         if (!Node.ActiveSelf)
         {
             Width = Width == 0 ? Node.SizeDelta.X : Width;
-            Node.SizeDelta = Node.SizeDelta with { X = 0 };
+            Node.SizeDelta = Node.SizeDelta with { X = Closed };
         }
         if (activityObject == null)
         {
@@ -143,7 +146,7 @@ public abstract class RoomActivityBase : BaseBehaviour
         if (IsOpen)
             Fold();
         WindowMotion.Show(activityObject!, false);
-        Slide(0).Then(() => Node.SetActive(false));
+        Slide(Closed).Then(() => Node.SetActive(false));
     }
 
     /// <summary>The others move up, or make room.</summary>
