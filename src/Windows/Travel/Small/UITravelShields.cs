@@ -130,7 +130,7 @@ public sealed class UITravelShields : BaseBehaviour
     {
         CancelTips();
         txtTip.Content = LocalizationManager.GetLocalizationData(key);
-        goTip.SetActive(true);
+        WindowMotion.Show(goTip, true);
         coShowTip = After(TipShowDuration, CancelTips);
         // The tap that has opened it is still on its way.
         After(0, () => Hear<string>(EventEnum.TOUCH_ANY_UI, OnTouch));
@@ -141,7 +141,7 @@ public sealed class UITravelShields : BaseBehaviour
     void CancelTips()
     {
         coShowTip?.Cancel();
-        goTip.SetActive(false);
+        WindowMotion.Show(goTip, false);
         StopHearing(EventEnum.TOUCH_ANY_UI, OnTouch);
     }
 
