@@ -44,8 +44,10 @@ public sealed class UIWelcomeTravel : PopupUIBase
         txtPage.Content = (page + 1).ToString(CultureInfo.InvariantCulture);
         btnLeft.Interactable = page > 0;
         btnLeft.GetComponent<Image>()!.Style = page > 0 ? "btn saffron" : "btn grey";
-        foreach (var (index, step) in nodeStep.Children.Index())
-            step.SetActive(index == page);
+        // The words of two pages would lie on each other.
+        foreach (var step in nodeStep.Children.Where((_, index) => index != page))
+            step.SetActive(false);
+        WindowMotion.Show(nodeStep.Children[page], true);
     }
 
     protected override void BeforeHide()
