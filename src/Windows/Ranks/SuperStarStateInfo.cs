@@ -65,6 +65,8 @@ public sealed class SuperStarStateInfo : BaseBehaviour
         stages.ShowRows(Stages, (cell, stage) => cell.GetComponent<SuperStarStateItem>()!.SetInfo(this, stage, state, Stages.IndexOf(stage)));
         _stateNumber.Content = $"{Stages.FindIndex(stage => stage.stageId == state.rewardedStage) + 1}/{Stages.Count}";
         _stateValue.FillAmount = CumulationRewards.ShareOf(state.currentExp, Stages.ConvertAll(static stage => stage.needExp));
+        WindowMotion.Show(_stateValue.Node, true);
+        WindowMotion.Show(stages, true);
     }
 
     void ShowTime()
@@ -82,7 +84,7 @@ public sealed class SuperStarStateInfo : BaseBehaviour
     public void ShowRewardTips(SuperStarStateItem item, int index)
     {
         _rewardTipsText.Content = DynamicConfigFSMgr.Inst.GetAllSupernovaRewardContent(index) ?? "";
-        _rewardTips.SetActive(true);
+        WindowMotion.Show(_rewardTips, true);
         LayoutRebuilder.Now(_rewardTips);
         var half = (Node.Size.X - _rewardTips.Size.X) / 2;
         var middle = item.Node.Position.X - Node.Position.X;
@@ -91,7 +93,7 @@ public sealed class SuperStarStateInfo : BaseBehaviour
         After(TipTime, HideRewardTips);
     }
 
-    void HideRewardTips() => _rewardTips.SetActive(false);
+    void HideRewardTips() => WindowMotion.Show(_rewardTips, false);
 
     /// <summary>Prizes are taken one after the other, as long as the super stars shine.</summary>
     public void SendCollectReward(SupernovaStageConfig stage)
