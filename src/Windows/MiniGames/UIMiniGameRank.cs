@@ -152,17 +152,25 @@ public sealed class MiniGameRankItem : Component
         player = shown;
         txtRank?.Content = rank < 1 ? isTold ? "–" : "" : rank.ToString(CultureInfo.InvariantCulture);
         head.Show(shown);
-        head.Node.SetActive(shown != null || isTold);
+        Put(head.Node, shown != null || isTold);
         if (shown != null)
             who.Show(shown);
         else
             who.Show(isTold ? "–" : "");
-        country.Node.Parent!.SetActive(shown != null);
+        Put(country.Node.Parent!, shown != null);
         if (shown != null)
             AssetLoader.GetCountryPic(PlayerData.Inst.GetCountryData(shown.GetCountry(), 1)?.flagUrl, country);
         // The star before it too.
-        txtScore.Node.Parent!.SetActive(score != null);
+        Put(txtScore.Node.Parent!, score != null);
         if (score is { } points)
             txtScore.Content = txtRank == null || points < Shortened ? points.ToString("N0", CultureInfo.InvariantCulture) : KestroHelper.OptimizeMoney(points);
+    }
+
+    static void Put(Node part, bool isThere)
+    {
+        if (isThere)
+            WindowMotion.Show(part, true);
+        else
+            part.SetActive(false);
     }
 }
