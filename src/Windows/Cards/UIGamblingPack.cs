@@ -36,7 +36,7 @@ public sealed class UIGamblingPack : PopupUIBase, IOpensWith<bool>
     void Load()
     {
         var known = StoreLogic.Inst.StoreGamblingPacks.Value;
-        packs.SetActive(known != null);
+        WindowMotion.Show(packs, known != null);
         foreach (var (place, slot) in packs.Children.Index())
             slot.GetComponent<UIGamblingPackItem>()!.Load(known?.ElementAtOrDefault(place), place);
     }

@@ -34,7 +34,7 @@ public sealed class UIGamblingRank : PopupUIBase
         Bind(btnRule, () =>
         {
             CancelScheduled(nameof(HideTips));
-            goTips.SetActive(true);
+            WindowMotion.Show(goTips, true);
             After(TipTime, HideTips);
         });
     }
@@ -50,7 +50,7 @@ public sealed class UIGamblingRank : PopupUIBase
         loopView.MoveTo(0);
     }
 
-    void HideTips() => goTips.SetActive(false);
+    void HideTips() => WindowMotion.Show(goTips, false);
 
     void Load()
     {
@@ -59,9 +59,10 @@ public sealed class UIGamblingRank : PopupUIBase
         txtUpdateTime.Node.Parent!.SetActive(Reply != null);
         txtUpdateTime.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("rank_update_time"), TimeHelper.OwnDateTime((Reply?.updateRankTimeSpan ?? 0) / 1000, "HH:mm"));
         var count = Reply?.ranks?.Count ?? 0;
-        goEmpty.SetActive(Reply != null && count == 0);
+        WindowMotion.Show(goEmpty, Reply != null && count == 0);
         loopView.Refresh(count);
-        txtPoolNum.Content = (Reply?.rewardPool?.poolRewardSum ?? 0).ToString("N0", CultureInfo.InvariantCulture);
+        txtPoolNum.Content = Reply == null ? "" : (Reply.rewardPool?.poolRewardSum ?? 0).ToString("N0", CultureInfo.InvariantCulture);
+        WindowMotion.Show(myRankItem.Node, Reply != null);
         myRankItem.Load(Reply?.myRank, isOwn: true);
     }
 }
