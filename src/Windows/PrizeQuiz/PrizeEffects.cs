@@ -42,7 +42,9 @@ public sealed class UINumUpdateEffect : Component
         Stop();
         if (reward)
             EventManager.Inst.onShowNumEffect.Invoke((int)Math.Clamp(endNum - initNum, int.MinValue, int.MaxValue));
-        counting = Tweens.Value(0, 1, time, part => txt.Content = Write(part >= 1 ? endNum : initNum + (long)((endNum - initNum) * (double)part))).With(Eases.Linear).On(txt.Node);
+        // A purse is written as everywhere, or a great one would not fit while it is counted.
+        Func<long, string> write = reward ? RollingMoney.Write : Write;
+        counting = Tweens.Value(0, 1, time, part => txt.Content = write(part >= 1 ? endNum : initNum + (long)((endNum - initNum) * (double)part))).With(Eases.Linear).On(txt.Node);
     }
 
     public void Stop() => counting?.Kill();
