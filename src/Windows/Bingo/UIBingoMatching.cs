@@ -177,7 +177,10 @@ public sealed class UIBingoMatching : FixedUIBase
         // Which ones are locked can be told a moment later.
         star.Node.SetActive(!isLocked && (isChosen || Data.DegreeLockConfig != null));
         star.Sprite = Pictures.Load(isChosen ? "Textures/Look/star" : "Textures/Look/star-off");
-        padlock.SetActive(isLocked);
+        if (isLocked)
+            WindowMotion.Show(padlock, true);
+        else
+            padlock.SetActive(false);
         level.Find<Text>("lock/need")!.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_level"), NeedOf(stake.Degree));
         if (isLocked || NeedOf(stake.Degree) < FirstLock || Data.DegreeUnlockState.IsUnlock(stake.Degree))
             return;
