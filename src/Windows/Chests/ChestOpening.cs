@@ -40,6 +40,8 @@ public sealed class ChestOpening : BaseBehaviour
     {
         if (!Node.ActiveSelf)
             return;
+        if (Node is { ActiveInHierarchy: true, Parent: { } window })
+            WindowMotion.Dissolve(window);
         film.Clear();
         page?.SetActive(true);
         Node.SetActive(false);
@@ -47,6 +49,7 @@ public sealed class ChestOpening : BaseBehaviour
 
     public void Play(SkinChestModel opened, List<TreasureInfoModel> rewards)
     {
+        WindowMotion.Dissolve(Node.Parent!);
         Node.SetActive(true);
         page?.SetActive(false);
         title.Key = opened.NameKey;

@@ -20,12 +20,12 @@ public sealed class UIChestWeek : BaseBehaviour
 
     protected override void OnCreated() => Bind(btnRule, () =>
     {
-        goRuleTip.SetActive(true);
+        WindowMotion.Show(goRuleTip, true, goRuleTip);
         CancelScheduled(nameof(HideRule));
         After(RuleTime, HideRule);
     });
 
-    void HideRule() => goRuleTip.SetActive(false);
+    void HideRule() => WindowMotion.Show(goRuleTip, false);
 
     protected override void OnEnabled()
     {
@@ -46,9 +46,13 @@ public sealed class UIChestWeek : BaseBehaviour
 
     void Show(SkinChestWeeklyNewModel? week)
     {
-        Node.FindBelow("body")!.SetActive(week != null);
+        var body = Node.FindBelow("body")!;
         if (week?.rewardModels is not { } rewards)
+        {
+            body.SetActive(false);
             return;
+        }
+        WindowMotion.Show(body, true);
         txtProcess.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("chest_week_opened"), Math.Min(week.openedNum, week.totalNum), week.totalNum);
         imgSlider.FillAmount = ShareOf(week.openedNum, [.. rewards.Select(static reward => reward.num)]);
         items.ShowRows(rewards, (item, reward) => item.GetComponent<ChestWeekItem>()!.Load(week, reward));
