@@ -18,7 +18,12 @@ public sealed class UICoinRewardAd : PopupUIBase, IOpensWith<AccountAdGoldPopupM
         Bind(btn_no, DestroyUIForm);
     }
 
-    protected override void RegisterEvents() => AdRewardLogic.Inst.Register(AdType.Settle);
+    protected override void RegisterEvents()
+    {
+        AdRewardLogic.Inst.Register(AdType.Settle);
+        // It would stand there once more after the film.
+        Hear(EventEnum.AdOpen, DestroyUIForm);
+    }
 
     protected override void RemoveEvents() => AdRewardLogic.Inst.Unregister(AdType.Settle);
 
@@ -29,15 +34,19 @@ public sealed class UICoinRewardAd : PopupUIBase, IOpensWith<AccountAdGoldPopupM
         text_count.Content = "+" + Util.ToKMString(model?.golds ?? 0);
     }
 
-    void OnGo() => AdRewardLogic.Inst.PlayAdvert(AdType.Settle, film =>
+    void OnGo()
     {
-        // Whoever has closed it too early is told so, and can watch another.
-        if (film.IsOver)
-            DestroyUIForm();
-        if (model == null)
-            return;
-        VornaSwaggerApi.AdGoldPopupReceiveReward(new() { id = model.id, uuId = film.uuid })
-            .Then(static rewards => UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData { items = UIGetObjectData.ItemsOf(rewards ?? []), btnNameOK = "result_collect", FlushCurrency = true }))
-            .Catch(static error => AdWatchLogic.Inst.ExecuteCode(Util.CRRoomErrorCode(error)));
-    });
+        var offer = model;
+        AdRewardLogic.Inst.PlayAdvert(AdType.Settle, film =>
+        {
+            // Whoever has closed it too early is told so, and can watch another.
+            if (!film.IsOver)
+                UIManager.Inst.ShowUIForms(UIDataMgr.UICoinRewardAd, offer);
+            if (offer == null)
+                return;
+            VornaSwaggerApi.AdGoldPopupReceiveReward(new() { id = offer.id, uuId = film.uuid })
+                .Then(static rewards => UIManager.Inst.ShowUIForms(UIDataMgr.UIGetObject, new UIGetObjectData { items = UIGetObjectData.ItemsOf(rewards ?? []), btnNameOK = "result_collect", FlushCurrency = true }))
+                .Catch(static error => AdWatchLogic.Inst.ExecuteCode(Util.CRRoomErrorCode(error)));
+        });
+    }
 }
