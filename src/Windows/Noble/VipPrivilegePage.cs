@@ -110,7 +110,7 @@ public sealed class VipPrivilegePage : BaseBehaviour
     {
         itemsShowPanel.Node.SetActive(false);
         var rewards = configs?.Find(config => config.vipId == (int)CurrentVip)?.rewardModels ?? [];
-        rewardRoot.ShowRows([.. rewards.Take(CacheRewardCount)], (cell, reward) =>
+        rewardRoot.BringRows([.. rewards.Take(CacheRewardCount)], (cell, reward) =>
         {
             cell.GetComponent<RewardWidget>()!.Load(reward.rewardUrl, (LocalAssetType)reward.rewardType, 0, reward.rewardCount);
             cell.Find("oneOf")!.SetActive(reward.rewardType == FromPool);

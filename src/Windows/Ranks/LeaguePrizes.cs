@@ -40,7 +40,7 @@ public sealed class UILeagueRule : PopupUIBase
     {
         (leagues, stars) = (prizes ?? leagues, known ?? stars);
         starsNote.SetActive(League == Legend);
-        list.ShowRows(leagues.Find(static league => league.segmentId == League)?.rewardRankList ?? [], ShowPrize);
+        list.BringRows(leagues.Find(static league => league.segmentId == League)?.rewardRankList ?? [], ShowPrize);
     }
 
     void ShowPrize(Node row, SegmentRewardRankModel places)
@@ -74,11 +74,8 @@ public sealed class UIDivision : PopupUIBase
     protected override void Ask() => PlazaHttpRequest.Inst.RequestSegmentRewardList();
 
     /// <summary>The highest stands above.</summary>
-    void Show(List<SegmentRewardModel>? leagues)
-    {
-        if (leagues != null)
-            rewardList.ShowRows([.. leagues.OrderByDescending(static league => league.segmentId)], static (row, league) => row.GetComponent<RewardItem>()!.SetBasicInfo(league));
-    }
+    void Show(List<SegmentRewardModel>? leagues) =>
+        rewardList.BringRows([.. (leagues ?? []).OrderByDescending(static league => league.segmentId)], static (row, league) => row.GetComponent<RewardItem>()!.SetBasicInfo(league));
 }
 
 /// <summary>One of them.</summary>

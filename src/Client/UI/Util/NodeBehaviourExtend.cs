@@ -50,6 +50,14 @@ public static class NodeBehaviourExtend
             row.SetActive(false);
     }
 
+    /// <summary>The same, and the first ones fade in.</summary>
+    public static void BringRows<T>(this Node list, IReadOnlyList<T> things, Action<Node, T> show)
+    {
+        if (things.Count > 0 && !list.Children.Any(static row => row.ActiveSelf))
+            WindowMotion.Fade(list.GetOrAddComponent<AlphaGroup>(), 0, 1, WindowMotion.DimTime);
+        list.ShowRows(things, show);
+    }
+
     public static string FullName(this Node node) => node.Parent == null ? node.Name : $"{node.Parent.FullName()} / {node.Name}";
 
     // Finding
