@@ -69,7 +69,13 @@ public abstract class EventEntry : EventItem
             WindowMotion.Show(canCollect ? collect : state, true);
     }
 
-    protected void Say(string key, params object[] words) => about.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(key), words);
+    protected void Say(string key, params object[] words)
+    {
+        var before = about.Content;
+        about.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(key), words);
+        if (about.Content != before)
+            WindowMotion.Fade(about.Node.GetOrAddComponent<AlphaGroup>(), 0, 1, WindowMotion.DimTime);
+    }
 
     /// <summary>What is over says so, and nothing opens.</summary>
     protected bool IsOpen()
