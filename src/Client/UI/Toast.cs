@@ -53,6 +53,8 @@ public class Toast : Component
     {
         if (UIManager.Inst.TopestPop.Top is not { } top)
             return 0;
+        if (box != top)
+            Node.SetAsLastSibling();
         if (box != top || name is not { IsDestroyed: false, ActiveInHierarchy: true })
             (box, name) = (top, NameOf(top));
         if (name == null)
