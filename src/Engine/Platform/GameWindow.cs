@@ -42,7 +42,7 @@ public sealed unsafe class GameWindow : IDisposable
     Surroundings? surroundings;
     (nint Pixels, int Width, int Height) seen;
     SKRectI area;
-    bool isTyping, wasSeen, isHidden, isKeptAwake, isInFrame, ends;
+    bool isTyping, wasSeen, isResized, isHidden, isKeptAwake, isInFrame, ends;
 
     /// <summary>When the next frame is due, and when the last one began: in seconds of the watch, and by the calendar.</summary>
     double next, before;
@@ -375,7 +375,11 @@ public sealed unsafe class GameWindow : IDisposable
         if (changed.Count == 0)
             return;
         DrawnFrames++;
-        Show(changed, area.Location);
+        if (isResized)
+            Show([new SKRectI(0, 0, pixels->w, pixels->h)], default);
+        else
+            Show(changed, area.Location);
+        isResized = false;
     }
 
     void Show(IReadOnlyList<SKRectI> changed, SKPointI offset)
@@ -396,7 +400,10 @@ public sealed unsafe class GameWindow : IDisposable
         surface?.Dispose();
         seen = (pixels->pixels, pixels->w, pixels->h);
         SDL_ClearSurface(pixels, Bars.Red / 255f, Bars.Green / 255f, Bars.Blue / 255f, 1);
-        SDL_UpdateWindowSurface(window);
+        // While somebody pulls at the window, it would flash at each step.
+        isResized = wasSeen;
+        if (!wasSeen)
+            SDL_UpdateWindowSurface(window);
         surroundings?.Dispose();
         SDL_DestroySurface(converted);
         converted = null;
