@@ -67,6 +67,7 @@ public sealed class SwitchTests : IDisposable
         Pointer.Tap(page.FindBelow("choice")!);
         Assert.True(menu.ActiveSelf);
         Pointer.Tap(menu.LocalToWorld(new(menu.Rect.Max.X + 50, 0)));
+        TestApp.Run(0.5);
         Assert.False(menu.ActiveSelf);
     }
 
