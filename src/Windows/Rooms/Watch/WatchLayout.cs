@@ -46,7 +46,7 @@ public sealed class WatchLayout : BaseBehaviour
     /// <summary>Other seats stand elsewhere, and a board may come or go: what was there fades away over it.</summary>
     void Turn()
     {
-        if (Node.ActiveInHierarchy)
+        if (Node.ActiveInHierarchy && Room.roomLogined.Value)
             WindowMotion.Dissolve(Node);
         Arrange();
     }
