@@ -172,9 +172,20 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
     void SetPanel(bool showInfo)
     {
         btn_info.Node.SetActive(showInfo);
+        ReadBubbles();
         ShowPartner();
         ShowRelation(fromPlayer.idx);
         msgContent.SetWithoutEvent("");
+    }
+
+    /// <summary>The first words come in their bubble, which would else take the place of a plain one a moment later.</summary>
+    void ReadBubbles()
+    {
+        foreach (var (skin, keeper) in ((int, Node)[])[(SkinLogic.Inst.GetWearedSkinId(SkinType.Bubble), btn_send.Node), (fromPlayer.chat_frame, btn_emoji.Node)])
+        {
+            if (skin is not (< 1 or ConstValue.DEFAULT_BUBBLE_SKINID))
+                AssetBundleManager.Inst.LoadAssetBundle<BubbleBundle>(skin, keeper, null);
+        }
     }
 
     void ShowPartner()
