@@ -6,22 +6,13 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The cards for a hosted round of bingo: for one's own, for a certain one, or for any.</summary>
-public abstract class HostedCards : FixedUIBase
+public abstract class HostedCards : HostingPage
 {
-    /// <summary>An invitation has just been accepted, and its table comes first.</summary>
-    const float AfterInvitation = 10;
-
-    [Bind("Close")] readonly Button m_Close = null!;
-    [Bind("Gold")] readonly RollingMoney gold = null!;
-    [Bind("Gold/btn_add")] readonly Button addGold = null!;
     [Bind] readonly Button _myPropBtn = null!;
     [Bind("_myPropBtn/badge")] readonly Node m_FreeBubble = null!;
     [Bind("_myPropBtn/badge/text")] readonly Text freeCount = null!;
     [Bind] readonly Button _cardQues = null!;
     [Bind] readonly Node choices = null!;
-    [Bind] readonly Button Creat = null!;
-
-    bool canCreat = true;
 
     protected int _currentCardNumber { get; private set; } = 1;
 
@@ -32,41 +23,22 @@ public abstract class HostedCards : FixedUIBase
 
     protected override void InitComponent()
     {
-        Bind(m_Close, OnCloseBtnDown);
-        Bind(addGold, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(MoneyType.GOLD)));
+        base.InitComponent();
         Bind(_myPropBtn, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameProps, true));
         Bind(_cardQues, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.VipBingoCards)));
-        Bind(Creat, OnCreatDown);
         _currentCardNumber = Math.Clamp(PlayerPrefsUtil.GetIntWithID(PPDefine.Bingo_VipRoom_CardNumber, 1, ""), 1, StakeCards.Most);
     }
 
     protected override void RegisterEvents()
     {
-        Hear(EventManager.Inst.moneyChanged, (coins, _) => gold.Show(coins));
+        base.RegisterEvents();
         Hear(EventManager.Inst.ShowPropBubble, ShowBubble);
-        Hear(EventManager.Inst.OnHasInviteCanNotClick, () =>
-        {
-            canCreat = false;
-            After(AfterInvitation, LetCreate);
-        });
         BingoMatchLogic.Inst.SendBuyGift();
     }
-
-    protected override void RemoveEvents()
-    {
-        CancelScheduled(nameof(LetCreate));
-        LetCreate();
-    }
-
-    void LetCreate() => canCreat = true;
 
     public override void Display()
     {
         base.Display();
-        // Another invitation can have led to the window that is open already.
-        CancelScheduled(nameof(LetCreate));
-        LetCreate();
-        gold.Show(PlayerData.Inst.gold);
         ShowBubble();
         ShowPrices();
     }
@@ -93,9 +65,9 @@ public abstract class HostedCards : FixedUIBase
         return true;
     }
 
-    void OnCreatDown()
+    protected override void OnCreatDown()
     {
-        if (!canCreat || !PlayerData.Inst.CostMoney(MoneyType.GOLD, _currentCardGold * _currentCardNumber) || !MatchLogic.IsHallThere())
+        if (!CanCreate(_currentCardGold * _currentCardNumber))
             return;
         if (!LoginHttpRequest.Inst.HasServerModel)
         {
@@ -107,12 +79,6 @@ public abstract class HostedCards : FixedUIBase
     }
 
     protected abstract void Send();
-
-    protected void AwaitTable()
-    {
-        Creat.IsBusy = true;
-        After(HostedTable.Patience, DestroyUIForm);
-    }
 }
 
 /// <summary>One's own round of bingo: how hard it is, and how many cards one plays.</summary>
@@ -137,16 +103,6 @@ public sealed class UIVipBingoCreatRoom : HostedCards
         Bind(_reducetBtn, () => Step(-1));
         Bind(_degreeQues, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.VipBingoDegree) { ParamsDict = { ["type"] = "1" } }));
         _currentDegreeLevel = Math.Max(1, PlayerPrefsUtil.GetIntWithID(PPDefine.Bingo_VipRoom_Degree, 1, ""));
-    }
-
-    protected override void RegisterEvents()
-    {
-        base.RegisterEvents();
-        Hear<VipRoomResponse>(Command.VipRoom, reply =>
-        {
-            if (reply.Op == VipRoomOperation.Create)
-                DestroyUIForm();
-        });
     }
 
     void Step(int by)

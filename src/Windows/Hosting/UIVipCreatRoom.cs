@@ -6,11 +6,8 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>A table to host: its rules, who plays, the stake, and what is allowed. The last choice comes back.</summary>
-public sealed class UIVipCreatRoom : FixedUIBase
+public sealed class UIVipCreatRoom : HostingPage
 {
-    /// <summary>An invitation has just been accepted, and its table comes first.</summary>
-    const float AfterInvitation = 10;
-
     enum VipRoomType
     {
         player2 = 0,
@@ -18,9 +15,6 @@ public sealed class UIVipCreatRoom : FixedUIBase
         team = 2,
     }
 
-    [Bind("Close")] readonly Button m_Close = null!;
-    [Bind("Gold")] readonly RollingMoney gold = null!;
-    [Bind("Gold/btn_add")] readonly Button addGold = null!;
     [Bind] readonly Button Question = null!;
     [Bind] readonly Toggle toggleSpanish = null!;
     [Bind] readonly Toggle toggleClassic = null!;
@@ -44,13 +38,11 @@ public sealed class UIVipCreatRoom : FixedUIBase
     [Bind("block/switch")] readonly Toggle toggleBlock = null!;
     [Bind("block")] readonly AlphaGroup blockRow = null!;
     [Bind("undo/rules")] readonly Button _undoblockRules = null!;
-    [Bind] readonly Button Creat = null!;
 
     readonly Dictionary<GameType, Toggle> toggleHash = [];
     GameType gameType = GameType.Master;
     VipRoomType kind;
     int degree, gameBet;
-    bool canCreat = true;
 
     static int[] Stakes => HallData.Inst.vipRoomBet;
 
@@ -58,6 +50,7 @@ public sealed class UIVipCreatRoom : FixedUIBase
 
     protected override void InitComponent()
     {
+        base.InitComponent();
         (toggleHash[GameType.Master], toggleHash[GameType.Prop], toggleHash[GameType.Normal]) = (toggleSpanish, toggleMagic, toggleClassic);
         (toggleHash[GameType.Quick], toggleHash[GameType.Gank]) = (toggleQuick, toggleGank);
         foreach (var (type, toggle) in toggleHash)
@@ -74,29 +67,16 @@ public sealed class UIVipCreatRoom : FixedUIBase
         Bind(toggleBlock, static isOn => PlayerPrefsUtil.SetBoolWithID(PPDefine.int_vipRoomBlock, isOn, "_"));
         Bind(btnTeamGrey, TellRaces);
         Bind(btnGankGrey, TellRaces);
-        Bind(m_Close, DestroyUIForm);
-        Bind(addGold, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(MoneyType.GOLD)));
         Bind(m_add, () => Step(1));
         Bind(m_reduce, () => Step(-1));
         Bind(Question, OnQuestionDown);
         Bind(_undoblockRules, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.VIPRoomUndoBlock) { ParamsDict = { ["mode"] = Number((int)gameType) } }));
-        Bind(Creat, OnCreatDown);
         Game.GameHallMgr.Inst?.MiniModeMgr?.UpdateLevelLudoData();
     }
 
     protected override void RegisterEvents()
     {
-        Hear(EventManager.Inst.moneyChanged, (coins, _) => gold.Show(coins));
-        Hear(EventManager.Inst.OnHasInviteCanNotClick, () =>
-        {
-            canCreat = false;
-            After(AfterInvitation, LetCreate);
-        });
-        Hear<VipRoomResponse>(Command.VipRoom, reply =>
-        {
-            if (reply.Op == VipRoomOperation.Create)
-                DestroyUIForm();
-        });
+        base.RegisterEvents();
         Hear<GameRankConfigResponse>(MessageTypeV2.GameRankConfigCmd, ShowActivity);
         Hear<ActivityPropConfigResponse>(MessageTypeV2.ActivityPropConfigCmd, _ => ShowActivity(LdActivityLogic.Inst.ActivityConfig.Value));
         Hear<NewTeamModeConfigResponse>(MessageTypeV2.NewTeamModeConfigCmd, _ => CheckTeamRule());
@@ -110,18 +90,9 @@ public sealed class UIVipCreatRoom : FixedUIBase
         MatchLogic.Inst.RequestNewTeamRuleInfo();
     }
 
-    protected override void RemoveEvents()
-    {
-        CancelScheduled(nameof(LetCreate));
-        LetCreate();
-    }
-
-    void LetCreate() => canCreat = true;
-
     public override void Display()
     {
         base.Display();
-        gold.Show(PlayerData.Inst.gold);
         degree = 0;
         gameBet = PlayerPrefsUtil.GetIntWithID(PPDefine.VipRoomFirstDegreeBet, 0, "_");
         toggleWatch.SetWithoutEvent(PlayerPrefsUtil.GetBoolWithID(PPDefine.PelmarVipCanWatch, true, "_"));
@@ -232,13 +203,12 @@ public sealed class UIVipCreatRoom : FixedUIBase
         ModeMarks.ShowPicture(activityIcon.Node, config?.gameRankConfig?.tipsIconUrl);
     }
 
-    void OnCreatDown()
+    protected override void OnCreatDown()
     {
-        if (!canCreat || !HostedRight.Check() || !PlayerData.Inst.CostMoney(MoneyType.GOLD, gameBet) || !MatchLogic.IsHallThere())
+        if (!HostedRight.Check() || !CanCreate(gameBet))
             return;
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIInvite);
-        Creat.IsBusy = true;
-        After(HostedTable.Patience, DestroyUIForm);
+        AwaitTable();
         HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Create, new VipRoomRequestData
         {
             gamepay = gameBet,
