@@ -13,6 +13,9 @@ public sealed class UIRoomMinify : BaseUI
     /// <summary>Until a page has come in and shows its things.</summary>
     const float PageComes = 0.8f;
 
+    /// <summary>It comes with its picture, and after so many seconds without one.</summary>
+    const double Patience = 2;
+
     [Bind] readonly Button back = null!;
     [Bind] readonly Button leave = null!;
     [Bind] readonly RawImage cover = null!;
@@ -34,7 +37,7 @@ public sealed class UIRoomMinify : BaseUI
 
     /// <summary>It is not seen before it has its place, and doesn't fly across a page to the other side.</summary>
     bool isLooking;
-    double checkedAt;
+    double checkedAt, shownAt;
     string? page;
     Vector2 usual;
 
@@ -76,7 +79,7 @@ public sealed class UIRoomMinify : BaseUI
         Room.roomIsMinify = true;
         isQuiting = false;
         voices.SetActive(false);
-        (page, checkedAt, isLooking) = (UIManager.Inst.CurrentUI, Clock.Time, true);
+        (page, checkedAt, shownAt, isLooking) = (UIManager.Inst.CurrentUI, Clock.Time, Clock.Time, true);
         After(PageComes, () => KeepOutOfTheWay());
         var group = place.Node.GetOrAddComponent<AlphaGroup>();
         (group.Alpha, group.BlocksTouches) = (0, false);
@@ -89,7 +92,7 @@ public sealed class UIRoomMinify : BaseUI
     protected override void OnUpdate()
     {
         if (!isLooking)
-            WindowMotion.Show(place.Node, hasRoom && !UIManager.Inst.HasOpenedPopup);
+            WindowMotion.Show(place.Node, hasRoom && !UIManager.Inst.HasOpenedPopup && (cover.Texture != null || Clock.Time > shownAt + Patience));
         if (Pointer.IsDown || Pointer.SinceLastPress < AfterTouch)
             checkedAt = 0;
         else if (Clock.Time - checkedAt > LooksAgain)
