@@ -96,6 +96,16 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
+    public void The_page_that_is_seen_stays_when_others_come()
+    {
+        var view = Make("b", "c");
+        view.RefreshView(["a", "b", "c"]);
+        TestApp.Run(0.1);
+        Assert.Equal("b", view.Seen);
+        Assert.Equal([false, true, false], Dots(view));
+    }
+
+    [Fact]
     public void What_comes_while_nobody_looks_is_seen_the_next_time_also_when_there_was_nothing_before()
     {
         var view = Make(null);

@@ -123,8 +123,13 @@ public abstract class BasePageView<T> : BaseBehaviour
         }
     }
 
+    /// <summary>Whether the two tell of the same page; one of them can be newer.</summary>
+    protected virtual bool IsSamePage(T one, T other) => EqualityComparer<T>.Default.Equals(one, other);
+
+    /// <summary>Whoever looks at a page goes on looking at it when others come or go.</summary>
     protected void Show(List<T>? next)
     {
+        var place = lenght == 0 || next == null ? 0 : Math.Max(0, next.FindIndex(record => IsSamePage(record, list![CaculateRealIndex(index)])));
         list = next;
         moveTimer = 0;
         // The last page is seen until its holder has gone.
@@ -134,7 +139,8 @@ public abstract class BasePageView<T> : BaseBehaviour
             return;
         }
         loopView.View.Horizontal = true;
-        loopView.SetCount(-1, resetPosition: true);
+        loopView.SetCount(-1, resetPosition: false);
+        loopView.MoveTo(place);
         loopView.View.Horizontal = lenght > 1;
         ShowPoints();
     }

@@ -20,6 +20,9 @@ public sealed class LdActivityEntranceItem : BaseBehaviour
 
     string _sprintFText = "";
 
+    /// <summary>Where the picture of the race comes from that is shown.</summary>
+    string? _address;
+
     static GameRankConfig? Race => LdActivityLogic.Inst.ActivityConfig.Value?.gameRankConfig;
 
     protected override void OnCreated()
@@ -52,11 +55,19 @@ public sealed class LdActivityEntranceItem : BaseBehaviour
     void OnConfig(GameRankConfigResponse? res)
     {
         _sprintTime = Math.Max(0, res?.sprintTime ?? 0);
+        var now = TimeHelper.ServerMilliseconds;
+        var address = Race is { } race && race.startTime < now && now < race.endTime ? race.homePageUrl : null;
+        // What is said anew about the race that is seen takes nothing away for a moment.
+        if (address != null && address == _address && node.ActiveSelf)
+        {
+            CheckTimeSpan();
+            return;
+        }
+        _address = address;
         node.SetActive(false);
         goLoading.SetActive(true);
-        var now = TimeHelper.ServerMilliseconds;
-        if (Race is { } race && race.startTime < now && now < race.endTime)
-            PictureDownloader.Inst.GetRes(race.homePageUrl, ResEnum.Pic, pic, ShowPicture);
+        if (address != null)
+            PictureDownloader.Inst.GetRes(address, ResEnum.Pic, pic, ShowPicture);
     }
 
     void ShowPicture(ResCache picture)

@@ -36,6 +36,10 @@ public sealed class TopScrollEntrancePageView : BasePageView<ICollectEntrance>
 
     protected override List<ICollectEntrance> GetActiveList() => [.. Logic.LogicData.Entrances.Where(static entrance => entrance.CheckIsActive())];
 
+    protected override bool IsSamePage(ICollectEntrance one, ICollectEntrance other) => one is BannerActivityInfoModel banner
+        ? other is BannerActivityInfoModel former && former.id == banner.id
+        : one.GetType() == other.GetType();
+
     protected override ListItem? GetItemByIndex(List view, int index)
     {
         switch (list![CaculateRealIndex(index)])
