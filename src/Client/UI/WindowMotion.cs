@@ -18,7 +18,7 @@ public static class WindowMotion
     const float PageTime = 0.2f;
 
     /// <summary>So long a page is waited for whose large pictures are still being drawn.</summary>
-    const double Patience = 1;
+    const double Patience = 3;
 
     const string LastPage = "LastPage";
 
