@@ -62,7 +62,7 @@ public sealed class UIRoomBingoLottery : MovePopup
     long paidOut;
     bool isHurrying;
     State? phase;
-    (bool IsDrawing, bool HasBought)? seen;
+    (State Phase, bool HasBought)? seen;
 
     static RoomBingoLotteryLogic Logic => RoomBingoLotteryLogic.Inst;
 
@@ -183,7 +183,7 @@ public sealed class UIRoomBingoLottery : MovePopup
         if (game?.User == null)
             return;
         var isDrawing = game.Stage is State.Running or State.Result;
-        GiveWay((isDrawing, game.User.betDiamond > 0));
+        GiveWay((game.Stage, game.User.betDiamond > 0));
         settings.SetActive(!isDrawing);
         running.SetActive(isDrawing);
         if (isDrawing)
@@ -193,7 +193,7 @@ public sealed class UIRoomBingoLottery : MovePopup
     }
 
     /// <summary>One page fades into the next, unless a sheet over them is on its way.</summary>
-    void GiveWay((bool IsDrawing, bool HasBought) next)
+    void GiveWay((State Phase, bool HasBought) next)
     {
         if (seen is { } last && last != next && !editor.Node.ActiveSelf && !history.Node.ActiveSelf)
             WindowMotion.Dissolve(Node);
