@@ -195,6 +195,18 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
     }
 
     [Fact]
+    public void That_he_should_buy_is_not_said_for_a_moment_as_the_draw_opens()
+    {
+        OpenAt(1);
+        TestApp.Until(static () => Game is { Stage: State.Countdown });
+        TestApp.Run(5.5);
+        GoOnTo(12);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRoomBingoLottery, "betTips"));
+        Assert.False(Hand.Shows(UIDataMgr.UIRoomBingoLottery, "btn_tips_close"));
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRoomBingoLottery, "btn_tips_close"));
+    }
+
+    [Fact]
     public void Whoever_only_looks_on_does_not_read_that_he_has_won()
     {
         OpenAt(BingoDraw.BallsFrom + 2 * BingoDraw.Balls + 1);

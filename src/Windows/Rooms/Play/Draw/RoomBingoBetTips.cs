@@ -17,7 +17,11 @@ public sealed class RoomBingoBetTips : BaseBehaviour
 
     protected override void OnEnabled() => Every(checkTime, Every8, CheckDisplay);
 
-    protected override void OnDisabled() => btn_tips_close.Node.SetActive(false);
+    protected override void OnDisabled()
+    {
+        CancelScheduled();
+        btn_tips_close.Node.SetActive(false);
+    }
 
     /// <summary>The draw for which he could buy.</summary>
     public void Follow(long draw) => bingoId = $"{draw}";
