@@ -6,7 +6,7 @@ namespace Vorna.Tests;
 public class WindowTests
 {
     static readonly UIData<string?> pageA = new("PageA", "Blueprints/PageA"), pageB = new("PageB", "Blueprints/PageB");
-    static readonly UIData<int> popA = new("PopA", "Blueprints/PopA"), popB = new("PopB", "Blueprints/PopB");
+    static readonly UIData<int> popA = new("PopA", "Blueprints/PopA"), popB = new("PopB", "Blueprints/PopB"), popC = new("PopC", "Blueprints/PopC");
     static readonly UIData reverse = new("Back", "Blueprints/Back");
 
     readonly TemporaryFolder folder = new();
@@ -14,7 +14,9 @@ public class WindowTests
     public WindowTests()
     {
         TestApp.Start();
-        foreach (var (name, type) in new[] { ("PageA", nameof(TestPage)), ("PageB", nameof(TestPage)), ("PopA", nameof(TestPopup)), ("PopB", nameof(TestPopup)), ("Back", nameof(TestReverse)) })
+        (string, string)[] windows =
+            [("PageA", nameof(TestPage)), ("PageB", nameof(TestPage)), ("PopA", nameof(TestPopup)), ("PopB", nameof(TestPopup)), ("PopC", nameof(TestPopup)), ("Back", nameof(TestReverse))];
+        foreach (var (name, type) in windows)
             folder.Write($"Blueprints/{name}.blueprint", $"""<Window class="{type}" at="stretch"><Node name="Panel"/></Window>""");
         Templates.Root = folder.Path;
     }
@@ -169,6 +171,27 @@ public class WindowTests
 
         TestApp.Run(0.5);
         Assert.Equal(["PopA", "Mask", "PopB"], Windows.Layer(UIFormType.PopUp).Children.Where(node => node.ActiveSelf).Select(node => node.Name));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.05)]
+    [InlineData(0.12)]
+    public void Nothing_grows_bright_behind_a_box_that_follows_another_one_at_once(double pause)
+    {
+        Windows.ShowUIForms(popA, 0);
+        Windows.ShowUIForms(popB, 0);
+        TestApp.Run(0.5);
+        Windows.CloseUIForms(popB);
+        TestApp.Run(pause);
+        Windows.ShowUIForms(popC, 0);
+        for (var time = 0; time < 10; time++)
+        {
+            var sheets = Windows.Layer(UIFormType.PopUp).Children.Where(static node => node is { ActiveSelf: true, Name: "Mask" });
+            var light = sheets.Aggregate(1f, static (light, sheet) => light * (1 - sheet.GetComponent<Image>()!.Alpha));
+            Assert.Equal(1 - 0.72f, light, 0.01f);
+            TestApp.Run(0.02);
+        }
     }
 
     static Image? Sheet() => Scene.Find("Mask")?.GetComponent<Image>();

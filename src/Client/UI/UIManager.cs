@@ -375,12 +375,11 @@ public sealed partial class UIManager : Singleton<UIManager>
             return;
         }
 
-        // What lay below another box gives way slowly to what lies below this one.
+        // What lay below another box gives way slowly to what lies below this one, for which the fainter of the two is taken.
         if (owner != maskOwner)
         {
-            (mask, formerMask, maskOwner, formerOwner) = (formerMask, mask, formerOwner, maskOwner);
-            if (owner != maskOwner)
-                mask.Alpha = 0;
+            if (owner == formerOwner || formerMask.Alpha <= mask.Alpha)
+                (mask, formerMask, formerOwner) = (formerMask, mask, maskOwner);
             maskOwner = owner;
         }
         // Last first, so that taking the owner's place puts it right below the owner.
