@@ -30,14 +30,16 @@ public sealed class RoomBingoBetTips : BaseBehaviour
     {
         if (PlayerPrefsUtil.GetStringWithID(key, "", "_") == bingoId)
             return;
-        btn_tips_close.Node.SetActive(true);
-        After(showTime, () => btn_tips_close.Node.SetActive(false));
+        WindowMotion.Show(btn_tips_close.Node, true, btn_tips_close.Node);
+        After(showTime, Hide);
     }
 
     /// <summary>Not again for this draw.</summary>
     public void Close()
     {
         PlayerPrefsUtil.SetStringWithID(key, bingoId, "_");
-        btn_tips_close.Node.SetActive(false);
+        Hide();
     }
+
+    void Hide() => WindowMotion.Show(btn_tips_close.Node, false);
 }
