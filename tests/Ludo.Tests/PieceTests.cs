@@ -260,7 +260,11 @@ public sealed class PieceTests
         ScriptedTable.TimeUntilReleased();
         Assert.Equal(0, Signs());
 
-        static int Signs() => ScriptedTable.Board.GetSeat(3)!.Node.FindBelow("m_propGroup")!.Children.Count;
+        static int Signs()
+        {
+            TestApp.Run(WindowMotion.LeaveTime + 0.1);
+            return ScriptedTable.Board.GetSeat(3)!.Node.FindBelow("m_propGroup")!.Children.Count;
+        }
     }
 
     [Fact]

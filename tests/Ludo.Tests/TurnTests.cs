@@ -269,7 +269,7 @@ public sealed class TurnTests
             news.chessBuffDatas.AddRange(LDConfig.area4p.Select(colour => new ChessBuffData { Idx = ScriptedTable.IdOf(colour), chessId = ScriptedTable.PieceOf(colour, 0), Buff = buff }));
             table.Say(Command.GameBuff, news);
         }
-        TestApp.Run(0.1);
+        TestApp.Run(WindowMotion.EnterTime + 0.1);
         Assert.True(Edge(0, static area => area.Max) < Edge(1, static area => area.Min));
         Assert.True(Edge(3, static area => area.Max) < Edge(2, static area => area.Min));
 

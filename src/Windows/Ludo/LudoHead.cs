@@ -39,7 +39,9 @@ public sealed partial class LudoHead : BaseBehaviour
     [Bind] Text m_aniFourthTxt = null!;
     [Bind] Node m_propGroup = null!;
 
-    readonly List<int> ExitProps = [];
+    /// <summary>What he holds, in the order in which it stands there.</summary>
+    readonly List<(int Id, Node Sign)> props = [];
+
     SKColor nameColour;
     Tween? count;
     float CutDownTime;
@@ -320,45 +322,56 @@ public sealed partial class LudoHead : BaseBehaviour
     /// <summary>However many of his pieces are protected, one sign says it; of golden dice each is one throw.</summary>
     public void UpdatePropStatus(int propId)
     {
-        if (propId != LDConfig.Dice && ExitProps.Contains(propId))
+        if (propId != LDConfig.Dice && props.Exists(prop => prop.Id == propId))
             return;
-        ExitProps.Add(propId);
-        ExitProps.Sort((a, b) => b.CompareTo(a));
-        UpdateProps();
-        var added = m_propGroup.Children[ExitProps.LastIndexOf(propId)];
-        added.Scale = Vector2.Zero;
-        added.ScaleTo(1, WindowMotion.EnterTime).With(Eases.OutBack);
+        var sign = new Node("prop", m_propGroup) { SizeDelta = new Vector2(0, PropSize) };
+        var next = props.FindIndex(prop => prop.Id < propId);
+        if (next >= 0)
+            sign.SiblingIndex = props[next].Sign.SiblingIndex;
+        props.Insert(next < 0 ? props.Count : next, (propId, sign));
+        var picture = new Node("picture", sign) { SizeDelta = new Vector2(PropSize), Scale = Vector2.Zero };
+        picture.AddComponent<Image>().Sprite = Pictures.Load(MagicPropsManager.PictureOf(propId));
+        picture.ScaleTo(1, WindowMotion.EnterTime).With(Eases.OutBack);
+        Widen(sign, PropSize + PropGap, WindowMotion.EnterTime);
+        ShareRoom();
     }
 
     void OnUseMagicProp(int seat, int propId, int third)
     {
-        if (seat != sitId || ExitProps.Count == 0 || PieceManager.Inst is not { } pieces)
+        if (seat != sitId || props.Count == 0 || PieceManager.Inst is not { } pieces)
             return;
         var isStillWorn = (propId == LDConfig.CLOAK && pieces.CheckAnyCloak(chessColor)) || (propId == LDConfig.SHIELD && pieces.CheckAnyChessShield(chessColor));
-        if (!isStillWorn && ExitProps.Remove(propId))
-            UpdateProps();
+        var used = isStillWorn ? -1 : props.FindIndex(prop => prop.Id == propId);
+        if (used < 0)
+            return;
+        var sign = props[used].Sign;
+        props.RemoveAt(used);
+        sign.Children[0].KillTweens();
+        sign.Children[0].ScaleTo(0, WindowMotion.LeaveTime).With(Eases.InQuad);
+        Widen(sign, 0, WindowMotion.LeaveTime).With(Eases.InQuad).Then(() =>
+        {
+            sign.DestroyNow();
+            ShareRoom();
+        });
+    }
+
+    /// <summary>What stands beside it glides.</summary>
+    static Tween Widen(Node sign, float to, float seconds)
+    {
+        sign.KillTweens();
+        return Tweens.Value(sign.SizeDelta.X, to, seconds, width => sign.SizeDelta = new Vector2(width, PropSize)).On(sign);
     }
 
     public void ClearProps()
     {
-        ExitProps.Clear();
-        UpdateProps();
-    }
-
-    void UpdateProps()
-    {
-        foreach (var icon in m_propGroup.Children.ToArray())
-            icon.DestroyNow();
-        foreach (var prop in ExitProps)
-        {
-            var icon = new Node("prop", m_propGroup) { SizeDelta = new Vector2(PropSize) };
-            icon.AddComponent<Image>().Sprite = Pictures.Load(MagicPropsManager.PictureOf(prop));
-        }
+        props.Clear();
+        foreach (var sign in m_propGroup.Children.ToArray())
+            sign.DestroyNow();
         ShareRoom();
     }
 
     void ShareRoom() =>
-        m_name.Room = Math.Max(LeastRoomForName, RoomForName - ExitProps.Count * (PropSize + PropGap) - (m_chatOff.ActiveSelf ? ChatOffWidth : 0));
+        m_name.Room = Math.Max(LeastRoomForName, RoomForName - m_propGroup.Children.Count * (PropSize + PropGap) - (m_chatOff.ActiveSelf ? ChatOffWidth : 0));
 
     /// <summary>A shield lights up over the head.</summary>
     public void PlayShieldVfx() => VFXController.Trigger(m_btnHead.Node, new VFXConfig { res = "Blueprints/Vfx/Ludo/HeadShield", Duration = 0.5f }, this);
