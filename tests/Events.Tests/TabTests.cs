@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorna.Engine;
 using Vorna.LocalServer;
 
@@ -28,6 +29,24 @@ public sealed class TabTests : IDisposable
         }
         Assert.False(Hand.Shows(UIDataMgr.UIMain, "2003"));
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void What_is_collected_here_flies_to_the_balance_above()
+    {
+        client.PlayGame(hasWon: true);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, MainType.EVENTS);
+        Hand.Tap(UIDataMgr.UIMain, "2006");
+        Hand.Tap(UIDataMgr.UILevelReward, "collectBtn");
+        Hand.Tap(UIDataMgr.UIGet, "CloseButton");
+        var places = new List<Vector2>();
+        TestApp.Until(() =>
+        {
+            var money = Scene.Current.Root.All().Where(static node => node.Name == "money").Select(static node => node.Position).ToArray();
+            places.AddRange(money);
+            return places.Count > 0 && money.Length == 0;
+        });
+        Assert.DoesNotContain(places, static place => !Scene.Current.Root.Rect.Contains(place));
     }
 
     /// <summary>His computer sleeps, or he has no line just then.</summary>

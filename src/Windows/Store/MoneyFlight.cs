@@ -23,7 +23,9 @@ static class MoneyFlight
 
     static bool Fly(Vector2 from, string balance)
     {
-        var pill = Scene.Current.Root.All().LastOrDefault(node => node.Name == balance && node.ActiveInHierarchy && node.GetComponent<RollingMoney>() != null);
+        // Pages of the hall that are not shown lie outside the window, each with its balance.
+        var pill = Scene.Current.Root.All().LastOrDefault(node => node.Name == balance && node.ActiveInHierarchy && node.GetComponent<RollingMoney>() != null
+            && Scene.Current.Root.Rect.Contains(node.Position));
         if (pill?.Find("picture") is not { } picture)
             return false;
         var to = picture.LocalToWorld(picture.Rect.Centre);
