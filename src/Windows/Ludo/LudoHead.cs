@@ -11,7 +11,7 @@ public sealed partial class LudoHead : BaseBehaviour
     const int LastSeconds = 4;
 
     /// <summary>The names of two heads, with what stands beside them, share the room between these.</summary>
-    const float RoomForName = 318, LeastRoomForName = 100;
+    const float RoomForName = 306, LeastRoomForName = 100;
 
     const float PropSize = 48, PropGap = 6, ChatOffWidth = 44;
 
