@@ -35,6 +35,9 @@ public sealed class UIMail_2 : PopupUIBase
 
     protected override void UpdateInfo()
     {
+        // What has gone since the last time isn't seen to go.
+        loopView.Node.SetActive(MailLogic.Inst.Mails.Count > 0);
+        noMails.SetActive(false);
         RefreshMailAndSort();
         loopView.MoveTo(0);
     }
@@ -60,13 +63,16 @@ public sealed class UIMail_2 : PopupUIBase
     void RefreshMails(List<GameMailModel> list)
     {
         mails = list;
-        noMails.SetActive(MailLogic.Inst.AreKnown && mails.Count == 0);
+        WindowMotion.Show(noMails, MailLogic.Inst.AreKnown && mails.Count == 0);
         WindowMotion.Show(txtMailCount.Node, MailLogic.Inst.AreKnown);
         txtMailCount.Content = !MailLogic.Inst.AreKnown ? "" : TextFormat.Fill(LocalizationManager.GetLocalizationData("mail_count"), mails.Count, MailLogic.MaxMail);
         var hasReward = mails.Exists(static mail => mail.hasReward);
         WindowMotion.Show(receiveAll_btn.Node, hasReward);
         WindowMotion.Show(deleteAll_btn.Node, mails.Count > 0 && !hasReward);
-        loopView.Refresh(mails.Count);
+        // The last ones fade away together, as they were.
+        WindowMotion.Show(loopView.Node, mails.Count > 0);
+        if (mails.Count > 0)
+            loopView.Refresh(mails.Count);
     }
 
     ListItem? MakeRow(List list, int index)
