@@ -9,6 +9,9 @@ public abstract class PoppingWidget : Component
 {
     protected const float Grow = 0.3f, Stay = 0.5f, Quick = 0.1f;
 
+    /// <summary>How large a word is for a moment as it jumps up. So much room it needs, or the window cuts it off.</summary>
+    public static readonly Vector2 Largest = new(1.1f);
+
     double shownUntil;
 
     /// <summary>What was said last, while it is still read where it stands.</summary>
@@ -22,7 +25,7 @@ public abstract class PoppingWidget : Component
         Tweens.Kill(this);
         LeaveLast();
         GetComponent<Text>()!.Content = words;
-        (Node.Scale, Node.SizeDelta) = (Vector2.One, GetComponent<Text>()!.PreferredSize);
+        (Node.Scale, Node.SizeDelta) = (Largest, GetComponent<Text>()!.PreferredSize);
         Node.LocalPosition = place;
         Node.ClampToParent();
         Node.Scale = default;

@@ -310,7 +310,7 @@ public sealed class UIBlockElimination : MainUIBase
             number.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("puzzle_combo"), count);
             effect.SizeDelta = number.PreferredSize;
             effect.LocalPosition = PlaceIn(bursts, cell) + new Vector2(0, AbovePraise);
-            effect.Scale = Vector2.One;
+            effect.Scale = PoppingWidget.Largest;
             effect.ClampToParent();
             var place = map.WorldToLocal(effect.Position);
             addScoreWidget.MakeWay(place, comboRoom);
