@@ -59,7 +59,10 @@ sealed class Surroundings : IDisposable
     /// <param name="isBeside">It lies left or right of the canvas, not above or below.</param>
     sealed class Side(SKRectI area, int edge, int inwards, bool isBeside)
     {
-        const int Cells = 40, PointsInCell = 5, Inset = 3;
+        const int Cells = 40, Inset = 3;
+
+        /// <summary>A cell's colour is the middle one of so many points in so many cells around it, so that a small thing at the edge leaves no streak.</summary>
+        const int Points = 21, Around = 11;
 
         /// <summary>Each step goes this part of the way.</summary>
         const int Slowness = 4;
@@ -94,14 +97,16 @@ sealed class Surroundings : IDisposable
         int ColourAt(SKPixmap pixels, int cell, int colour)
         {
             var length = isBeside ? pixels.Height : pixels.Width;
-            var sum = 0;
-            for (var point = 0; point < PointsInCell; point++)
+            Span<byte> found = stackalloc byte[Points];
+            for (var point = 0; point < Points; point++)
             {
-                var along = (int)((cell + (point + 0.5f) / PointsInCell) * length / Cells);
+                var place = cell + 0.5f + ((point + 0.5f) / Points - 0.5f) * Around;
+                var along = Math.Clamp((int)(place * length / Cells), 0, length - 1);
                 var (x, y) = isBeside ? (edge + inwards * Inset, along) : (along, edge + inwards * Inset);
-                sum += pixels.GetPixelSpan<byte>()[y * pixels.RowBytes + x * 4 + colour];
+                found[point] = pixels.GetPixelSpan<byte>()[y * pixels.RowBytes + x * 4 + colour];
             }
-            return sum / PointsInCell;
+            found.Sort();
+            return found[Points / 2];
         }
 
         public void Draw(SKCanvas canvas, SKColorType type, SKColor distance)

@@ -65,6 +65,28 @@ public unsafe class WindowTests
         Assert.True(area.Width == width || area.Height == height);
     }
 
+    [Fact]
+    public void A_small_thing_at_the_edge_leaves_no_streak_beside_the_game()
+    {
+        using var window = new GameWindow("wide", new GameWindow.Size(800, 480));
+        var beside = new List<uint>();
+        Run(window, frame =>
+        {
+            if (frame == 1)
+                new Node("thing", Scene.Current.Root) { AnchorMin = new Vector2(0, 0.5f), AnchorMax = new Vector2(0, 0.5f), SizeDelta = new Vector2(200, 100) }.AddComponent<Image>().Fill = "#FFFFFF";
+            if (frame != Frames.Last)
+                return;
+            int count;
+            var windows = SDL_GetWindows(&count);
+            var pixels = SDL_GetWindowSurface(windows[0]);
+            foreach (var y in (int[])[240, 400])
+                beside.Add(((uint*)pixels->pixels)[pixels->pitch / sizeof(uint) * y + GameWindow.Fit(800, 480).Area.Left - 2] & 0xFFFFFF);
+            SDL_free(windows);
+        });
+        Assert.NotEqual(0u, beside[0]);
+        Assert.Equal(beside[1], beside[0]);
+    }
+
     /// <summary>Lam and alef are one sign, and a word that is too long for its row can be broken between them. The window asks where the caret stands.</summary>
     [Fact]
     public void Whoever_has_written_no_and_no_again_in_arabic_can_go_back_through_all_rows()
