@@ -137,6 +137,21 @@ public class UndoTests
         Assert.Equal(isTold, Scene.FindComponent<UndoTip>()!.Node.Find("node")!.ActiveSelf);
     }
 
+    /// <summary>Both lie beside its button.</summary>
+    [Fact]
+    public void The_hint_of_the_first_time_makes_room_for_that_of_the_third_double()
+    {
+        using var table = new ScriptedTable();
+        NewModuelLogic.Inst.LogicData.Configs = [new() { accountAnimationType = GameHall.AccountAnimationType.Undo2TimesAnimation }];
+        NewModuelLogic.Inst.AccountAnimationRecordResponse(new());
+        table.Turn(ChessMapArea.Red, PlayerTurnStatus.ThrowStart);
+        EventManager.Invoke(EventEnum.NewModuleNotice, GameHall.AccountAnimationType.Undo2TimesAnimation);
+        LDGameManager.Inst.UndoInfo.maxTurnUndoNum = 1;
+        EventManager.Inst.TripleUndoTip.Invoke(true);
+        TestApp.Until(static () => Scene.Find("tripleTip") != null);
+        Assert.False(WindowMotion.IsShown(Scene.FindComponent<UndoTip>()!.Node.Find("node")!));
+    }
+
     [Fact]
     public void Whoever_is_new_is_told_of_it_at_his_first_throw()
     {

@@ -291,6 +291,10 @@ public sealed class UndoMode : BaseBehaviour
     {
         if (!nodeUndo.ActiveSelf)
             return;
+        // It says what the bubbles of the first time say, and they would lie over its words.
+        NewModuelLogic.Inst.RequestRemindNewModuel(AccountAnimationType.Undo2TimesAnimation);
+        if (Undo.undoType == UndoType.Ad)
+            NewModuelLogic.Inst.RequestRemindNewModuel(AccountAnimationType.FirstAdUndoAnimation);
         WindowMotion.Show(tripleTip, true);
     }
 }
