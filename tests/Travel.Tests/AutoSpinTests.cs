@@ -68,6 +68,25 @@ public sealed class AutoSpinTests : OnTheRoad
             meanwhile: static () => Assert.False(Road.Rate.Button.Interactable && Road.Controller.slotAutoStateMachine.GetCurrentState() is SlotAutoState));
     }
 
+    [Fact]
+    public void Energy_that_still_flies_is_not_there_yet_when_the_next_spin_is_paid()
+    {
+        SetOut(stop: 5, car: 3);
+        client.Server.Play((Purse purse) => purse.Take(PlayerData.Inst.id, Reason.Journey, Travellers.Energy(30)));
+        TestClient.Settle();
+        Road.WantedItems.Add(SlotMachineItemType.Strength);
+        var shown = new List<int>();
+        GoAuto();
+        TestApp.Until(() => shown.Count > 12, meanwhile: () =>
+        {
+            var energy = int.Parse(Hand.Text(UIDataMgr.UITravel, "energy/text").Split('/')[0]);
+            if (shown.Count == 0 || shown[^1] != energy)
+                shown.Add(energy);
+        });
+        // What it falls by is what a spin costs.
+        Assert.All(shown.Skip(2).Zip(shown.Skip(3)), static step => Assert.True(step.Second >= step.First - 1, $"{step}"));
+    }
+
     static void GoAuto()
     {
         if (Road.Controller.slotAutoStateMachine.GetCurrentState() is SlotAutoClosedState closed)

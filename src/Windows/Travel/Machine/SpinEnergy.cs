@@ -7,7 +7,7 @@ namespace Vorna;
 /// <summary>The energy that a spin takes, below the reels: how much there is, when more comes, and how what is won flies to it.</summary>
 public sealed class SpinEnergy : TravelPart
 {
-    const float OnButton = -24.82f, AboveButton = 112, NearSide = 100, FarSide = 145, SmallIcon = 1, LargeIcon = 1.5f, AfterDrop = 0.4f, EnergyTime = 2.8f;
+    const float OnButton = -24.82f, AboveButton = 112, NearSide = 100, FarSide = 145, SmallIcon = 1, LargeIcon = 1.5f, AfterDrop = 0.4f, EnergyTime = 2.8f, ShieldTime = 3;
     public const float OtherEnergyTime = 2;
     const int MostEnergy = 10_000;
     const string PlusEnergy = nameof(PlusEnergy);
@@ -27,6 +27,9 @@ public sealed class SpinEnergy : TravelPart
 
     long currentEnergy = -1;
 
+    /// <summary>What he has, and how much of it still flies here: the reels may turn again meanwhile.</summary>
+    long owned, coming;
+
     /// <summary>A newcomer sees it fill up when he is told of it, and before that he has none.</summary>
     public bool HasBeenShown { get; set; }
 
@@ -38,7 +41,11 @@ public sealed class SpinEnergy : TravelPart
             news => txtGrowEnergyNum.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_energy_in"), news.addPower));
     }
 
-    protected override void OnDisabled() => energyVfxInBtn.SetActive(false);
+    protected override void OnDisabled()
+    {
+        energyVfxInBtn.SetActive(false);
+        coming = 0;
+    }
 
     // How much there is
 
@@ -51,13 +58,16 @@ public sealed class SpinEnergy : TravelPart
         energyBar.Enabled = current > 0;
     }
 
-    public void OnRefreshEnergy()
+    public void OnRefreshEnergy() => Refresh(Data.TravelEnergy.current);
+
+    void Refresh(long energy)
     {
-        var energy = Data.TravelEnergy;
-        UpdateEnergyUI(energy.current, energy.limit);
-        if (currentEnergy != -1 && currentEnergy < energy.current)
+        owned = energy;
+        var here = owned - coming;
+        UpdateEnergyUI(here, Data.TravelEnergy.limit);
+        if (currentEnergy != -1 && currentEnergy < here)
             FlashEnergy();
-        currentEnergy = energy.current;
+        currentEnergy = here;
         UpdateEnergyView();
     }
 
@@ -88,21 +98,30 @@ public sealed class SpinEnergy : TravelPart
     }
 
     /// <summary>What will be left when the spin is paid.</summary>
-    public void ShowFakeEnergy() => UpdateEnergyUI(Data.TravelEnergy.current - Data.CurrentRate * Data.basePower, Data.TravelEnergy.limit);
+    public void ShowFakeEnergy()
+    {
+        owned = Data.TravelEnergy.current - Data.CurrentRate * Data.basePower;
+        UpdateEnergyUI(owned - coming, Data.TravelEnergy.limit);
+    }
 
     // More of it
 
     public void PlayPlusEnergy(long old, long now, float delay)
+    {
+        (owned, coming) = (now, now - Math.Max(0, old));
+        FlyIn(coming, delay);
+    }
+
+    void FlyIn(long won, float delay)
     {
         Tweens.Kill(PlusEnergy);
         var plus = txtPlusNum.Node;
         // While the reels turn by themselves another button lies over this one, and above that there is little room beside the time.
         var (side, height) = Rules.slotAutoStateMachine.GetCurrentState() is SlotAutoState or SlotAutoPauseState ? (NearSide, AboveButton) : (FarSide, OnButton);
         (imgPower.Scale, plus.Scale, plus.AnchoredPosition) = (new(SmallIcon), new(0.6f), new(side, height));
-        txtPlusNum.Content = string.Create(CultureInfo.InvariantCulture, $"+{now - old}");
+        txtPlusNum.Content = string.Create(CultureInfo.InvariantCulture, $"+{won}");
         plus.SetActive(false);
         words.Alpha = 1;
-        var from = Math.Max(0, old);
         var sequence = Tweens.Sequence();
         sequence.Pause(delay)
             .Append(imgPower.ScaleTo(LargeIcon, 0.3f).With(Eases.InOutBack)).Call(() =>
@@ -117,9 +136,16 @@ public sealed class SpinEnergy : TravelPart
                 WindowMotion.Fade(words, 0, 1, WindowMotion.DimTime);
                 imgPower.ScaleTo(SmallIcon, 0.15f).Named(PlusEnergy);
             })
-            .Append(Tweens.Value(0, 1, 0.2f, part => UpdateEnergyUI(from + (long)((now - from) * (double)part), Data.TravelEnergy.limit)))
-            .Call(OnRefreshEnergy)
+            .Append(Tweens.Value(0, 1, 0.2f, part => UpdateEnergyUI(owned - won + (long)(won * (double)part), Data.TravelEnergy.limit)))
+            .Call(Land)
             .Named(PlusEnergy).On(Node);
+    }
+
+    /// <summary>Of a spin under way only the price counts yet.</summary>
+    void Land()
+    {
+        coming = 0;
+        Refresh(Rules.slotStateMachine.GetCurrentState() is SlotRequestState or SlotStopState ? owned : Data.TravelEnergy.current);
     }
 
     public void PlayPlusEnergyFrom(long start, float delay) => PlayPlusEnergy(start, Data.TravelEnergy.current, delay);
@@ -155,12 +181,18 @@ public sealed class SpinEnergy : TravelPart
     }
 
     /// <summary>There is no room for another shield: it breaks, and energy comes of it.</summary>
-    public void ShowFullShieldEffect(long old, long now, Action done) => Screen.Shields.ShowShieldEffect(Data.shieldMax, Data.shieldMax, () =>
+    public void ShowFullShieldEffect(long old, long now, Action done)
     {
-        done();
-        FlashEnergy();
-        PlayPlusEnergy(old, now, 0);
-    });
+        (owned, coming) = (now, now - old);
+        // A new login can end what is seen of the shield.
+        Tweens.Sequence().Pause(ShieldTime).Call(Land).Named(PlusEnergy).On(Node);
+        Screen.Shields.ShowShieldEffect(Data.shieldMax, Data.shieldMax, () =>
+        {
+            done();
+            FlashEnergy();
+            FlyIn(now - old, 0);
+        });
+    }
 
     /// <summary>A raid was given up.</summary>
     void OnCancelMascotOrBombRes(CancelMascotOrBombResponse reply)
