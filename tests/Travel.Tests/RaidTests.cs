@@ -237,6 +237,22 @@ public sealed class RaidTests : OnTheRoad
     }
 
     [Fact]
+    public void Whoever_gropes_quickly_in_two_empty_places_reads_it_once()
+    {
+        SetOut(stop: 20, car: 8);
+        Spin(SlotMachineItemType.Mascot);
+        Hand.See(UIDataMgr.UITravel, "btnStealCrosshair1");
+        for (var place = 1; place < 3; place++)
+        {
+            Road.Theft.CrosshairTarget = Hand.Part(UIDataMgr.UITravel, $"btnStealCrosshair{place}")!.Position;
+            Road.Theft.PlayMascotRes(place, 3 - place, 0, 0, 1);
+            TestApp.Run(0.3);
+        }
+        var words = LocalizationManager.GetLocalizationData("travel_miss");
+        Assert.Single(Road.Node.GetComponentsInChildren<Text>(), text => text.Content == words && text.Node.ActiveInHierarchy);
+    }
+
+    [Fact]
     public void A_raid_that_a_page_has_covered_leaves_no_clock_for_the_next_one()
     {
         SetOut(stop: 20, car: 8);

@@ -13,6 +13,8 @@ public sealed class TravelTheft : TravelPart
     [Bind("node_steal_result")] readonly Node nodeStealResult = null!;
     [Bind("node_steal_result/animation")] readonly Skeleton stealResultAnimation = null!;
 
+    Node? lastMiss;
+
     /// <summary>Where he gropes.</summary>
     public Vector2 CrosshairTarget { get; set; }
 
@@ -68,11 +70,19 @@ public sealed class TravelTheft : TravelPart
         }
         else
         {
-            Screen.Effects.Play("Miss", MissTime, Road.Layer.WorldToLocal(CrosshairTarget), parent: Road.Layer);
+            Screen.Effects.Play("Miss", MissTime, Road.Layer.WorldToLocal(CrosshairTarget), start: SayOnce, parent: Road.Layer);
             MusicManager.Inst.PlaySoundClip(SoundDefine.TRAVEL_STEAL_MISS);
         }
         if (left == 0)
             Screen.StartRoutine(CoStealFinish(rate > 1));
+    }
+
+    /// <summary>Its words are wider than it is from one place to the next, and many try them all quickly.</summary>
+    void SayOnce(Node miss)
+    {
+        if (lastMiss.Alive() is { } before && before != miss)
+            WindowMotion.Show(before, false);
+        lastMiss = miss;
     }
 
     static IEnumerator CoStealFinish(bool hasRate)
