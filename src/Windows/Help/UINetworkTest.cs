@@ -83,7 +83,11 @@ public sealed partial class UINetworkTest : PopupUIBase, IOpensWith<bool>
         m_testStatus = status;
         var isOver = status is TestStatus.EndTest or TestStatus.Error;
         test.SetActive(status != TestStatus.ShowResult);
-        m_TestResultsSceneNode.SetActive(status == TestStatus.ShowResult);
+        // It is higher than the box, and fades in while that grows.
+        if (status == TestStatus.ShowResult)
+            WindowMotion.Show(m_TestResultsSceneNode, true);
+        else
+            m_TestResultsSceneNode.SetActive(false);
         m_sliderParent.SetActive(status == TestStatus.Testing || isOver);
         m_BottomTestTips.SetActive(status == TestStatus.Testing);
         m_EndTestImage.SetActive(status == TestStatus.EndTest && finding.IsWell);
