@@ -30,6 +30,8 @@ public sealed class RightCollectEntrancePageView : BasePageView<ICollectEntrance
         return [.. Data.Entrances.Where(static entrance => entrance.CheckIsActive())];
     }
 
+    protected override bool IsSamePage(ICollectEntrance one, ICollectEntrance other) => one.GetType() == other.GetType();
+
     /// <summary>The same kinds in the same order: a page needs no more.</summary>
     protected override bool IsSequenceEqual(List<ICollectEntrance>? newList) => newList == null || list == null
         ? newList == list
@@ -104,12 +106,12 @@ public sealed class RightCollectEntrancePageView : BasePageView<ICollectEntrance
         }
     }
 
-    /// <summary>Once a day the page for inviting new players explains itself, when no box lies over it.</summary>
+    /// <summary>Once a day the page for inviting new players explains itself, when no box lies over it, and until the next page is seen.</summary>
     protected override void OnSnapNearestChange(List view, ListItem item)
     {
         base.OnSnapNearestChange(view, item);
-        var isTold = item.Template == "inviteNew" && !PlayerPrefsUtil.IsKeySameDay(TipKey, "_")
-            && item.Node.FindBelow("PullNew")!.ActiveSelf && GameHallData.currentMainType == MainType.BATTLE && !UIManager.Inst.HasOpenedPopup;
+        var isTold = item.Template == "inviteNew" && (tips.ActiveSelf || !PlayerPrefsUtil.IsKeySameDay(TipKey, "_")
+            && item.Node.FindBelow("PullNew")!.ActiveSelf && GameHallData.currentMainType == MainType.BATTLE && !UIManager.Inst.HasOpenedPopup);
         if (isTold)
             PlayerPrefsUtil.SetKeyTime(TipKey, "_");
         tips.SetActive(isTold);
