@@ -246,7 +246,9 @@ public sealed class AssetBundleManager : Singleton<AssetBundleManager>
     public bool IsLoaded(string id) => assetBundles.ContainsKey(id);
 
     /// <summary>In memory or on disk.</summary>
-    public bool IsAtHand(int id) => id.ToString(CultureInfo.InvariantCulture) is var name && (IsLoaded(name) || File.Exists(ThemeManager.Inst.GetSkinFilePath(name)));
+    public bool IsAtHand(string id) => IsLoaded(id) || File.Exists(ThemeManager.Inst.GetSkinFilePath(id));
+
+    public bool IsAtHand(int id) => IsAtHand(id.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>For the network test: downloads one bundle anew, and tells from where.</summary>
     public string LoadAssetBundleTest(Action? success, Action<string>? error)

@@ -46,7 +46,12 @@ public sealed class SeasonPicture : BaseBehaviour
         if (Season is not { } season)
             Put(null);
         else if (season.backUrlImgId > 0)
-            AssetBundleManager.Inst.LoadAssetBundle<BackgroundBundle>(season.bundle, Image, pictures => Put(pictures.Of(part)));
+        {
+            // What lies on the disk is there in a moment, and the usual town doesn't flash up before it.
+            if (enabled == Clock.Time && AssetBundleManager.Inst.IsAtHand(season.bundle))
+                Image.Enabled = false;
+            AssetBundleManager.Inst.LoadAssetBundle<BackgroundBundle>(season.bundle, Image, pictures => Put(pictures.Of(part)), _ => Image.Enabled = true);
+        }
         else if (season.UrlOf(part) is { Length: > 0 } url)
             PictureDownloader.Inst.GetRes(url, ResEnum.Pic, Image, picture => Put(picture.sprite));
     }
@@ -54,11 +59,13 @@ public sealed class SeasonPicture : BaseBehaviour
     /// <summary>Whoever is looking sees the town change, and not another one from one moment to the next.</summary>
     void Put(Sprite? picture)
     {
+        var wasSeen = Image.Enabled;
+        Image.Enabled = true;
         var before = Image.OverrideSprite ?? Image.Sprite;
         if (picture == Image.OverrideSprite)
             return;
         Image.OverrideSprite = picture;
-        if (!IsLive || enabled == Clock.Time)
+        if (!IsLive || !wasSeen || enabled == Clock.Time)
             return;
         var last = new Node("before", Node) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, SizeDelta = Vector2.Zero };
         var old = last.AddComponent<Image>();
