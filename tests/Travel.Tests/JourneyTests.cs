@@ -114,6 +114,10 @@ public sealed class JourneyTests : OnTheRoad
         TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UITravelDetailPhoto));
         Hand.Tap(UIDataMgr.UITravelMap, "btnPhotos");
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UITravelPhotos));
+        // The next page has the longest names of countries.
+        Hand.Tap(UIDataMgr.UITravelPhotos, "btnNext");
+        TestApp.Run(1);
+        Assert.All(UIManager.Inst.GetUI(UIDataMgr.UITravelPhotos)!.Node.GetComponentsInChildren<NationPhotoInfoItem>(), static country => Assert.InRange(country.Node.FindBelow("txtName")!.Size.X, 1, country.Node.Size.X));
         client.AssertNothingFailed();
     }
 
