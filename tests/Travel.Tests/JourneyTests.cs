@@ -463,8 +463,13 @@ public sealed class JourneyTests : OnTheRoad
         var stage = Data.currentFunActivityStageConfig.Value!;
         var isTold = false;
         EventMarkAndExecute.AddExecute(EventMarkAndExecute.StepAwardFinished, () => isTold = true);
+        var prize = Hand.Text(UIDataMgr.UITravel, "awardImage/text_num");
         Data.UpdateItemNum(stage.propNum + 3);
+        TestApp.Until(() => Hand.Text(UIDataMgr.UITravel, "text_stepAwardProgress") == $"{stage.propNum} / {stage.propNum}");
+        TestApp.Run(0.3);
+        Assert.Equal(prize, Hand.Text(UIDataMgr.UITravel, "awardImage/text_num"));
         TestApp.Until(() => isTold);
+        Assert.NotEqual(prize, Hand.Text(UIDataMgr.UITravel, "awardImage/text_num"));
         Assert.Equal(3, Data.currentActivityStageItemNum);
         TestApp.Until(() => Hand.Text(UIDataMgr.UITravel, "text_stepAwardProgress") == $"3 / {Data.getNextFunActivityStageConfig(stage)!.propNum}");
         Hand.Tap(UIDataMgr.UITravel, "stepAward/activeObject/btn_open");

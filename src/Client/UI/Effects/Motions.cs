@@ -192,7 +192,8 @@ public sealed class RawImageChangeTween : Component
 
     RawImage Picture => image ?? GetComponent<RawImage>()!;
 
-    public void PlayTween(string url, bool forcePlayTween = false)
+    /// <param name="change">What else changes with the picture, when the last one has gone.</param>
+    public void PlayTween(string url, bool forcePlayTween = false, Action? change = null)
     {
         Picture.Node.SetActive(url.Length > 0);
         var isSame = url == cacheUrl;
@@ -203,9 +204,17 @@ public sealed class RawImageChangeTween : Component
             isShowing = false;
         }
         else if (isShowing && (!isSame || forcePlayTween))
-            Picture.Node.ScaleTo(hideV3, hideDuration).Then(() => Load(Vector2.Zero));
+        {
+            Picture.Node.ScaleTo(hideV3, hideDuration).Then(() =>
+            {
+                change?.Invoke();
+                Load(Vector2.Zero);
+            });
+            return;
+        }
         else if (!isSame || forcePlayTween)
             Load(null);
+        change?.Invoke();
     }
 
     void Load(Vector2? start) => Picture.LoadUrl(cacheUrl, isSetNativeSize, width, _ =>

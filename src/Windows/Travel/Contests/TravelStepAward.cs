@@ -67,8 +67,7 @@ public sealed class TravelStepAward : BaseBehaviour
         activeObject.SetActive(stage != null);
         if (travelFunActivity is { } activity)
             activityImage.LoadUrl(activity.imageUrl1);
-        awardImage.PlayTween(stage?.boxImageUrl ?? "");
-        ShowAmount(stage);
+        awardImage.PlayTween(stage?.boxImageUrl ?? "", change: () => ShowAmount(stage));
         RefreshProgress(stage);
         if (Data.getNextFunActivityStageConfig(stage) is { boxImageUrl.Length: > 0 } next)
             PictureDownloader.Inst.GetRes(next.boxImageUrl, ResEnum.Preload, null);
@@ -175,11 +174,10 @@ public sealed class TravelStepAward : BaseBehaviour
         if (!isFull)
             yield break;
         var next = Data.getNextFunActivityStageConfig(stage);
-        awardImage.PlayTween(next?.boxImageUrl ?? "", true);
+        awardImage.PlayTween(next?.boxImageUrl ?? "", true, () => ShowAmount(next));
         if (next != null)
         {
             finishedParticle.SetActive(true);
-            ShowAmount(next);
             yield return Yielders.WaitForSeconds(NextTime);
             Show(0, next.propNum);
         }
