@@ -74,7 +74,7 @@ sealed class Surroundings : IDisposable
         const byte Near = 0x30, Far = 0xE0;
 
         readonly byte[] shown = new byte[Cells * 4];
-        bool isMoving = true;
+        bool isMoving = true, isNew = true;
 
         public SKRectI Area => area;
 
@@ -88,9 +88,11 @@ sealed class Surroundings : IDisposable
                 var way = ColourAt(pixels, i / 4, i % 4) - shown[i];
                 if (Math.Abs(way) < least)
                     continue;
-                shown[i] += (byte)(way / Slowness is 0 ? Math.Sign(way) : way / Slowness);
+                // At first there is nothing to come from, and black would be seen.
+                shown[i] += (byte)(isNew ? way : way / Slowness is 0 ? Math.Sign(way) : way / Slowness);
                 isMoving = true;
             }
+            isNew = false;
             return isMoving;
         }
 
