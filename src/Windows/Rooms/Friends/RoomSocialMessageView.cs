@@ -37,6 +37,9 @@ public sealed class RoomSocialMessageView : BasePageView<RoomSocialMessageView.R
         return cards;
     }
 
+    /// <summary>What pops up is the new card, and not the one that was seen.</summary>
+    protected override bool IsSamePage(RoomMessageType one, RoomMessageType other) => false;
+
     protected override ListItem? GetItemByIndex(List view, int index)
     {
         var isSocial = list![CaculateRealIndex(index)] == RoomMessageType.Social;
