@@ -1,3 +1,4 @@
+using System.Numerics;
 using ChatRoom;
 using Vorna.Engine;
 using Web;
@@ -61,7 +62,7 @@ public sealed class LudoSimpleSettle : BaseBehaviour
     T AddRow<T>(string template, int place) where T : Component
     {
         var row = Templates.Create(template, parent)!;
-        row.Scale = new(0.2f);
+        row.Scale = Vector2.Zero;
         row.ScaleTo(1, RowTime).With(Eases.OutBack).After(0.2f + place * 0.07f);
         return row.GetComponent<T>()!;
     }
