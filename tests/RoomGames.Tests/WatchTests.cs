@@ -82,6 +82,15 @@ public sealed class WatchTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_can_be_thrown_at_the_empty_seats_of_a_board_that_is_about_to_begin()
+    {
+        var board = Templates.Create("Blueprints/UI/Room/Watch/WatchedBoard", Scene.Current.Root)!;
+        TestApp.Run(0.5);
+        Assert.All(board.GetComponentsInChildren<LudoHead>(), static head => Assert.False(head.Node.Find("gift")!.ActiveInHierarchy));
+        Assert.Equal(4, board.GetComponentsInChildren<LudoHead>().Count());
+    }
+
+    [Fact]
     public void What_was_on_when_he_asked_does_not_take_the_place_of_the_game_that_the_room_has_turned_to_since()
     {
         Watch();

@@ -35,7 +35,7 @@ public sealed partial class LudoHead
 
     Vector2 bubblePlace;
     bool isVoiceOn;
-    bool hasVoice = true, hasGifts = true, isInGuide;
+    bool hasVoice = true, hasGifts, isInGuide;
 
     // Words and faces
 
