@@ -64,8 +64,13 @@ public sealed class WatchTests : IDisposable
         // Whose line is just coming back when a game ends sees the result of a later one.
         TestApp.Until(static () => Scene.FindComponent<LudoSimpleSettle>() != null, TestApp.GameSpeed);
         var first = Show.gameId;
+        var (former, place) = (Scene.FindComponent<Rebroadcast>()!.Node.Find("former")!, Board!.Parent!.Parent!.GetComponent<AlphaGroup>()!);
+        TestApp.Until(() => former.ActiveSelf, TestApp.GameSpeed);
+        Assert.Equal(first, Show.gameId);
         TestApp.Until(() => Show.gameId != first && IsShown, TestApp.GameSpeed);
         Assert.Null(Scene.FindComponent<LudoSimpleSettle>());
+        TestApp.Run(1);
+        Assert.Equal((false, 1), (former.ActiveSelf, place.Alpha));
         client.AssertNothingFailed();
     }
 

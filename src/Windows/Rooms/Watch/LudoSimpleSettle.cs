@@ -20,6 +20,9 @@ public sealed class LudoSimpleSettle : BaseBehaviour
 
     float BackwardTime;
 
+    /// <summary>The game is about to be left.</summary>
+    public Action? Leaving { get; set; }
+
     protected override void OnCreated()
     {
         btnSearch.onClick.Add(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRebroadcastSearch, null));
@@ -81,6 +84,7 @@ public sealed class LudoSimpleSettle : BaseBehaviour
     {
         CancelScheduled(nameof(StartBackward));
         WindowMotion.Show(Node, false);
+        Leaving?.Invoke();
         RebroadcastLogic.Inst.Stop(false);
     }
 

@@ -25,7 +25,12 @@ public sealed class Rebroadcast : BaseBehaviour
     /// <summary>For so long everybody can read what is played.</summary>
     const float Introduction = 1.8f;
 
+    /// <summary>The next game is mostly there sooner; the last one is seen until then, and fades away over it.</summary>
+    const float Gap = 0.8f, FadeTime = 0.25f;
+
     [Bind] readonly Node place = null!;
+    [Bind("place")] readonly AlphaGroup placeLook = null!;
+    [Bind] readonly RawImage former = null!;
     [Bind] readonly Node gameView = null!;
     [Bind] readonly RebroadcastGameStart gameStart = null!;
     [Bind] readonly Node noLive = null!;
@@ -69,6 +74,8 @@ public sealed class Rebroadcast : BaseBehaviour
         RebroadcastLogic.Inst.BeginAnew();
     }
 
+    protected override void OnDisabled() => ForgetFormer();
+
     /// <summary>Whoever opens the room's screen again asks what is on.</summary>
     protected override void OnDestroyed()
     {
@@ -110,8 +117,41 @@ public sealed class Rebroadcast : BaseBehaviour
 
     void PutBoardAway()
     {
+        KeepInSight();
         board?.DestroyNow();
         board = null;
+    }
+
+    /// <summary>Between two games the board is empty, and turns: nobody sees that.</summary>
+    void KeepInSight()
+    {
+        if (board == null || former.Node.ActiveSelf || !Node.ActiveInHierarchy)
+            return;
+        // Crowns and medals reach beyond the place.
+        former.Texture = new Texture(Painter.Picture(place, 1, (former.Node.Size.X - place.Size.X) / 2), "watched board");
+        former.Alpha = 1;
+        former.Node.SetActive(true);
+        place.KillTweens();
+        placeLook.Alpha = 0;
+        After(Gap, FadeFormer);
+    }
+
+    void FadeFormer()
+    {
+        CancelScheduled(nameof(FadeFormer));
+        former.Node.KillTweens();
+        if (!former.Node.ActiveSelf)
+            return;
+        placeLook.FadeTo(1, FadeTime).With(Eases.OutQuad);
+        Tweens.Value(former.Alpha, 0, FadeTime, alpha => former.Alpha = alpha).With(Eases.InQuad).On(former.Node).Then(ForgetFormer);
+    }
+
+    void ForgetFormer()
+    {
+        placeLook.Alpha = 1;
+        former.Node.SetActive(false);
+        former.Texture?.Dispose();
+        former.Texture = null;
     }
 
     // The way to the game
@@ -168,6 +208,7 @@ public sealed class Rebroadcast : BaseBehaviour
             return;
         WindowMotion.Show(gameStart.Node, true, gameStart.Node);
         gameStart.Refresh(roomInfo, players);
+        FadeFormer();
     }
 
     void Introduce(GamePlayerColorSelectResponse colours) => After(Introduction, EndIntroduction);
@@ -188,6 +229,7 @@ public sealed class Rebroadcast : BaseBehaviour
             return;
         Show(null);
         ludoSimpleSettle ??= Templates.Create(AssetDefine.SimpleSettle, gameView)!.GetComponent<LudoSimpleSettle>()!;
+        ludoSimpleSettle.Leaving = KeepInSight;
         ludoSimpleSettle.StartSimpleSettle(result);
     }
 
