@@ -137,7 +137,7 @@ public sealed class UISetting : PopupUIBase
         if (!isNew)
             return;
         mailTip.SetActive(false);
-        mailTip.SetActive(true);
+        WindowMotion.Show(mailTip, true);
     }
 
     static void OnShareDown()

@@ -280,7 +280,7 @@ public sealed class UIMailTips : Component
         m_noReward.SetActive(!hasReward);
         var time = GameData.Inst.ClientConfig.Value?.mailTipShowTimes is > 0 and var told ? told : UsualTime;
         m_time = Clock.RealTime + (leftTime > 0 ? leftTime : time);
-        After(leftTime > 0 ? leftTime : time, () => Node.SetActive(false));
+        After(leftTime > 0 ? leftTime : time, () => WindowMotion.Show(Node, false));
     }
 
     protected override void OnDisabled()
