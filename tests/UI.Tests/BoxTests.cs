@@ -176,6 +176,18 @@ public class BoxTests
         Assert.Null(Scene.FindComponent<Toast>());
     }
 
+    [Fact]
+    public void A_toast_of_two_lines_is_as_wide_as_the_longer_one()
+    {
+        Windows.MakeToast("Sunset Lounge waits for you: after the game you are back");
+        TestApp.Run(0.5);
+        var words = Scene.FindComponent<Toast>()!.GetComponentInChildren<Text>()!;
+        var letters = words.CharacterBoxes;
+        Assert.Equal(2, letters.Select(static letter => letter.Y).Distinct().Count());
+        Assert.Equal(letters.Max(static letter => letter.Max.X) - letters.Min(static letter => letter.X), words.Node.Size.X, 20f);
+        Assert.Equal(letters.Max(static letter => letter.Max.Y) - letters.Min(static letter => letter.Y), words.Node.Size.Y, 20f);
+    }
+
     [Theory]
     [InlineData(AnchoredToast.AnchoredType.Bottom, 1)]
     [InlineData(AnchoredToast.AnchoredType.Top, -1)]

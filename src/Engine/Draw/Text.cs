@@ -179,6 +179,9 @@ public class Text : Graphic
 
     public float PreferredHeight => PreferredSize.Y;
 
+    /// <summary>How wide its longest line is when it wraps in so much room.</summary>
+    public float WidthWithin(float room) => MathF.Ceiling(TextLayout.Of(Request(room, FontSize)).Width);
+
     /// <summary>
     /// A line that is too long for its box runs through it, followed by itself after a gap: how far it has come. Null lets it stand.
     /// It begins on the side where its letters begin, whatever the language of the screen is.
