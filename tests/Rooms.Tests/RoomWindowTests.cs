@@ -65,7 +65,7 @@ public sealed class RoomWindowTests : IDisposable
         Assert.InRange(music.Position.Y, place + 130, place + 180);
     }
 
-    /// <summary>Both run in the row of heads.</summary>
+    /// <summary>Both run in the row of heads, which don't light up between them.</summary>
     [Fact]
     public void What_he_earns_for_the_club_and_the_news_are_told_one_after_the_other()
     {
@@ -76,13 +76,15 @@ public sealed class RoomWindowTests : IDisposable
         MemberTeamLogic.Inst.LogicData.contribAdd.ForceValue = 20;
         Assert.False(IsTold("contribution"));
         TestApp.Until(static () => IsTold("contribution"));
+        Assert.Equal(0, Heads());
         RoomMessageLogic.Inst.LogicData.TransportationsEnterRoomAddMessage(Room.userList.Value![0]);
         TestApp.Run(0.5);
         Assert.False(IsTold("newsLane/news"));
         TestApp.Until(static () => IsTold("newsLane/news"));
-        Assert.False(IsTold("contribution"));
+        Assert.Equal((false, 0), (IsTold("contribution"), Heads()));
 
         static bool IsTold(string what) => Hand.Shows(UIDataMgr.UIChatRoom, what);
+        static float Heads() => Hand.Part(UIDataMgr.UIChatRoom, "people")!.GetComponent<AlphaGroup>()!.Alpha;
     }
 
     [Fact]

@@ -140,7 +140,7 @@ public sealed class RoomInfoGroup : BaseBehaviour
         contribution.SetActive(true);
         earnedText.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("add_contribution_points"), points);
         var place = contribution.AnchoredPosition;
-        news.FadeHeads(0);
+        news.HideHeads();
         var plate = contribution.GetOrAddComponent<AlphaGroup>();
         WindowMotion.Fade(plate, 0, 1, PointsFade);
         Tweens.Value(1, 0, PointsFade, alpha => plate.Alpha = alpha).After(RiseTime - PointsFade).On(contribution);
@@ -148,7 +148,7 @@ public sealed class RoomInfoGroup : BaseBehaviour
         {
             contribution.SetActive(false);
             contribution.AnchoredPosition = place;
-            news.FadeHeads(1);
+            news.ShowHeads();
             ShowNextPoints();
         });
     }

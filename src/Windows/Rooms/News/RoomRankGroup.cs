@@ -12,6 +12,9 @@ public sealed class RoomRankGroup : Component
 
     const float FadeTime = 0.3f;
 
+    /// <summary>What is told next in their row has come by then.</summary>
+    const float HeadsPause = 0.2f;
+
     [Bind] readonly RoomNewsBanner news = null!;
     [Bind] readonly AlphaGroup people = null!;
     [Bind] readonly AlphaGroup givers = null!;
@@ -35,6 +38,7 @@ public sealed class RoomRankGroup : Component
     {
         CancelScheduled();
         Recycle();
+        ShowHeads();
     }
 
     void OnJumpChatRoom(bool isPreEnter) => Recycle();
@@ -62,7 +66,7 @@ public sealed class RoomRankGroup : Component
         current = (queue, message.obj);
         queue.QueueIdle = false;
         news.Node.SetActive(true);
-        FadeHeads(0);
+        HideHeads();
         news.RefreshMessage(item, times, Recycle);
         return true;
     }
@@ -73,13 +77,22 @@ public sealed class RoomRankGroup : Component
             return;
         current = null;
         news.Node.SetActive(false);
-        FadeHeads(1);
+        ShowHeads();
         queue.Remove(shown);
         queue.QueueIdle = true;
     }
 
     /// <summary>What is told in their row lies over no faces.</summary>
-    public void FadeHeads(float alpha)
+    public void HideHeads() => FadeHeads(0);
+
+    /// <summary>They come back once nothing else is told there.</summary>
+    public void ShowHeads() => After(HeadsPause, () =>
+    {
+        if (!IsRunning && !points.ActiveSelf)
+            FadeHeads(1);
+    });
+
+    void FadeHeads(float alpha)
     {
         foreach (var row in (AlphaGroup[])[people, givers])
             WindowMotion.Fade(row, row.Alpha, alpha, FadeTime);
