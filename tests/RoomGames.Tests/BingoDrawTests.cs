@@ -152,6 +152,9 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
         TestApp.Run(1);
         Assert.Equal((false, after), (Hand.Shows(UIDataMgr.UIRoomBingoLottery, "moneyEffect"), Hand.Text(UIDataMgr.UIRoomBingoLottery, "balanceAfter")));
         Hand.Draw("paid-out");
+        GoOnTo(BingoDraw.Cycle - 1);
+        TestApp.Until(static () => Game is { Stage: State.Countdown });
+        Assert.Equal(after, Hand.Text(UIDataMgr.UIRoomBingoLottery, "text_balance"));
     }
 
     [Fact]

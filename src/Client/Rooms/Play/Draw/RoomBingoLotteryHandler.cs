@@ -23,8 +23,12 @@ public sealed class RoomBingoLotteryHandler : IBaseHandler
     [RoomMessageBody(Pck.RECREATIONBINGOView)]
     static void BingoView(BingoLotteryViewRes res)
     {
-        if (res is { Code: (int)Code.Succ, M: not null })
-            Data.gameModel.ForceValue = res.M;
+        if (res is not { Code: (int)Code.Succ, M: not null })
+            return;
+        // What the last draw has brought is in it: the page of the next one must not show less until that is told as well.
+        if (res.M.User is { } user)
+            PlayerData.Inst.SetDiamond(user.Balance);
+        Data.gameModel.ForceValue = res.M;
     }
 
     [RoomMessageBody(Pck.RECREATIONBINGOCardSubmit)]

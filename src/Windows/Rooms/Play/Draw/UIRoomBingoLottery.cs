@@ -204,6 +204,7 @@ public sealed class UIRoomBingoLottery : MovePopup
 
     void ShowCards(BingoLotteryModel game)
     {
+        ShowBalance();
         betTips.Follow(game.bingoId);
         foreach (var (sn, view) in new[] { cardOne, cardTwo }.Index())
         {
