@@ -75,15 +75,18 @@ public sealed class WatchTests : IDisposable
     }
 
     [Fact]
-    public void A_newcomer_is_greeted_below_the_board()
+    public void A_newcomer_is_greeted_between_the_board_and_the_talk()
     {
         Watch();
         EventManager.Inst.RoomWelcomeShow.Invoke(new NotifyUserFirstAction { User = new UserTinyModel { Userid = stranger, Name = "Ana" } });
         TestApp.Run(0.3);
         Hand.Draw("greets");
-        Assert.InRange(TopOf("welcome/prompt"), float.MinValue, TopOf("talk/lines"));
+        var heights = Heights(Part("welcome/prompt"));
+        Assert.InRange(heights.Max(), Heights(Part("talk/lines")).Max() + heights.Max() - heights.Min(), Heights(Scene.FindComponent<ThemeSkinItem>()!.Node).Min());
 
-        static float TopOf(string part) => Hand.Part(UIDataMgr.UIChatRoom, part)!.WorldCorners().Max(static corner => corner.Y);
+        static Node Part(string path) => Hand.Part(UIDataMgr.UIChatRoom, path)!;
+
+        static IEnumerable<float> Heights(Node part) => part.WorldCorners().Select(static corner => corner.Y);
     }
 
     [Fact]

@@ -8,7 +8,10 @@ namespace ChatRoom;
 public sealed class WatchLayout : BaseBehaviour
 {
     const string View = "Blueprints/UI/Room/Watch/Rebroadcast";
-    const float TalkTop = 1466, Bar = 108, BannersAt = 250, WelcomeAt = 748;
+    const float TalkTop = 1466, Bar = 108, BannersAt = 250;
+
+    /// <summary>Between the lower two heads. Lower down long lines would lie beneath it.</summary>
+    static readonly Vector2 WelcomeAt = new(386, -1356);
 
     [Bind] readonly Node talk = null!;
     [Bind("talk/messageTab")] readonly Node tabs = null!;
@@ -86,7 +89,7 @@ public sealed class WatchLayout : BaseBehaviour
             return;
         var top = -TalkTop - (hasBar ? Bar : 0);
         talk.OffsetMax = talk.OffsetMax with { Y = top };
-        welcome.AnchoredPosition = new(WelcomeAt, top);
+        welcome.AnchoredPosition = WelcomeAt;
         activities.AnchoredPosition = activities.AnchoredPosition with { Y = hasPanel ? usual[activities].Place.Y : -TalkTop };
         After(0, ReadOn);
     }
