@@ -132,8 +132,30 @@ public sealed class RaidTests : OnTheRoad
         Assert.Equal(1, Shields());
         TestApp.Until(static () => Shields() == 0);
         client.AssertNothingFailed();
+    }
 
-        static int Shields() => Road.Shields.Node.Children.Count(static node => node.Name == "shieldBlueprint(Clone)" && node.ActiveSelf);
+    static int Shields() => Road.Shields.Node.Children.Count(static node => node.Name == "shieldBlueprint(Clone)" && node.ActiveSelf);
+
+    [Fact]
+    public void The_shield_of_the_next_spin_flies_too()
+    {
+        SetOut(stop: 20, car: 8);
+        TestApp.Until(static () => Shields() == 1);
+        Win(2);
+        TestApp.Run(0.5);
+        // While the first one flies, the server has told of the next one already.
+        Data.UpdateProp(new ItemInfo { slotMachineItemType = SlotMachineItemType.Shield, newNum = 3 });
+        TestApp.Run(2.5);
+        Assert.Equal(2, Shields());
+        Win(3);
+        TestApp.Run(3);
+        Assert.Equal(3, Shields());
+
+        static void Win(int number)
+        {
+            Data.UpdateProp(new ItemInfo { slotMachineItemType = SlotMachineItemType.Shield, newNum = number });
+            Road.Shields.ShowShieldEffect(number - 1, number, null);
+        }
     }
 
     [Theory]

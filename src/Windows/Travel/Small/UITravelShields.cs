@@ -150,11 +150,7 @@ public sealed class UITravelShields : BaseBehaviour
     public void ShowShieldEffect(long old, long now, Action? done)
     {
         var effects = UITravel.Current!.Effects;
-        AniToNum(effects.Node, effects.Source.Position, (int)now, old == now, () =>
-        {
-            done?.Invoke();
-            OnRefreshShield();
-        });
+        AniToNum(effects.Node, effects.Source.Position, (int)now, old == now, done);
     }
 
     /// <param name="aniNode">Over which they fly.</param>
@@ -221,7 +217,8 @@ public sealed class UITravelShields : BaseBehaviour
                 shields[slot].SetActive(slot < GetShieldNum);
                 if (slot + 1 < grow)
                     return;
-                OnRefreshShield();
+                // That of the next spin can be known already: it flies later.
+                SyncToShieldNum(Math.Min(grow, GetShieldNum));
                 if (!isExtra)
                     Finish();
             }, $"land {slot}");
