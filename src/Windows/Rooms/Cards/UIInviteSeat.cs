@@ -64,17 +64,24 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
 
     protected override void RegisterEvents()
     {
-        Hear(Room.userOnlineList, RefreshOnline);
+        Hear(Room.userOnlineList, users =>
+        {
+            if (m_onlineLoadCallback != null || !IsAnybodyLeaving)
+                RefreshOnline(users);
+        });
         Hear(EventManager.Inst.OnMicUp, OnSeated);
         Hear(EventManager.Inst.OnMicDown, OnStood);
     }
 
     protected override void Ask() => RoomLogic.Inst.RequestRefreshUserList(UserListType.Default);
 
+    /// <summary>The list is made anew once nobody is on his way out of it any more.</summary>
+    bool IsAnybodyLeaving => view.Node.GetComponentsInChildren<InviteSeatItem>().Any(static row => row.IsLeaving);
+
     /// <summary>Whoever has a seat need not be asked any more.</summary>
     void OnSeated(ClientUserMicModel user)
     {
-        if (m_canInviteList.Exists(other => other.GetUserId() == user.GetUserId()))
+        if (!IsAnybodyLeaving && m_canInviteList.Exists(other => other.GetUserId() == user.GetUserId()))
             RefreshOnline(Room.userOnlineList.Value);
     }
 
@@ -123,6 +130,8 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
 
     void OnGone()
     {
+        if (IsAnybodyLeaving)
+            return;
         isCheckEmptyAutoLoad = true;
         RefreshOnline(Room.userOnlineList.Value);
     }
@@ -131,7 +140,7 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
 /// <summary>Somebody who can be asked to a seat. Once he is, his row says so and goes.</summary>
 public sealed class InviteSeatItem : Component
 {
-    const float Rest = 0.8f, LeaveTime = 0.5f, Away = 1500;
+    const float Rest = 0.8f, LeaveTime = 0.5f, CloseTime = 0.2f, Away = 1500;
 
     [Bind] readonly PlayerDataShow line = null!;
     [Bind] readonly RoleAndID role = null!;
@@ -139,20 +148,33 @@ public sealed class InviteSeatItem : Component
     [Bind] readonly Node invited = null!;
 
     Action invite = static () => { };
+    float length;
 
-    protected override void OnCreated() => btn_invite.onClick.Add(() => invite());
+    public bool IsLeaving { get; private set; }
 
-    protected override void OnDisabled()
+    ListItem Row => field ??= GetComponent<ListItem>()!;
+
+    protected override void OnCreated()
     {
+        length = Node.Size.Y;
+        btn_invite.onClick.Add(() => invite());
+    }
+
+    protected override void OnDisabled() => Stay();
+
+    void Stay()
+    {
+        IsLeaving = false;
         CancelScheduled();
         line.Node.KillTweens();
+        Node.KillTweens();
+        line.Node.AnchoredPosition = Vector2.Zero;
     }
 
     public void Show(ClientUserModel user, Action<ClientUserModel> onInvite, Action onGone)
     {
-        CancelScheduled();
-        line.Node.KillTweens();
-        line.Node.AnchoredPosition = Vector2.Zero;
+        Stay();
+        Row.Length = length;
         line.Show(user, RoleAndID.HasRole(user) ? "" : LocalizationManager.GetLocalizationData("cr_guest"));
         line.Note.Node.SetActive(line.Note.Content.Length > 0);
         role.Show(user);
@@ -161,9 +183,17 @@ public sealed class InviteSeatItem : Component
         {
             onInvite(user);
             ShowInvited(true);
-            After(Rest, () => line.Node.MoveTo(new Vector2(-Away, 0), LeaveTime).With(Eases.InQuad).Then(onGone));
+            IsLeaving = true;
+            After(Rest, () => line.Node.MoveTo(new Vector2(-Away, 0), LeaveTime).With(Eases.InQuad).Then(() => CloseUp(onGone)));
         };
     }
+
+    /// <summary>Those below move up.</summary>
+    void CloseUp(Action onGone) => Tweens.Value(length, -Row.List.Gap, CloseTime, left => Row.Length = left).On(Node).Then(() =>
+    {
+        IsLeaving = false;
+        onGone();
+    });
 
     void ShowInvited(bool isInvited)
     {
