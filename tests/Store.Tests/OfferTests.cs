@@ -86,6 +86,8 @@ public sealed class OfferTests : IDisposable
         var cell = Hand.Part(UIDataMgr.UILuckyDraw, "nodeItems")!.Children.Single(static cell => cell.FindBelow("selector")!.ActiveSelf);
         Assert.Equal(Buyer.FirstReward.Trim('+'), cell.FindBelow("txtNum")!.GetComponent<Text>()!.Content.Trim('×'));
         TestApp.Until(() => PlayerData.Inst.gold >= before + 1_000_000);
+        TestApp.Run(2.5);
+        Assert.True(cell.FindBelow("selector")!.ActiveSelf);
         Buyer.Collect();
         TestApp.Until(static () => Hand.Text(UIDataMgr.UILuckyDraw, "txtDrawLeftTimes") == "2");
         client.AssertNothingFailed();

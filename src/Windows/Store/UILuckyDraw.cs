@@ -146,9 +146,10 @@ public sealed class UILuckyDraw : PopupUIBase
         LuckyDrawLogic.Inst.RequestDraw(model.id);
     }
 
+    /// <summary>Behind his prize the light stays where it has stopped.</summary>
     void RunIdle()
     {
-        if (!isDrawing && !Pointer.IsAtRest)
+        if (!isDrawing && !Pointer.IsAtRest && !UIManager.Inst.ExistUI(UIDataMgr.UIGetObject))
             Select((moveIndex + 1) % items.Length);
     }
 
