@@ -1,6 +1,5 @@
 using System.Globalization;
 using GameHall;
-using PelmarStore;
 using Vorna.Engine;
 
 namespace Vorna;
