@@ -114,6 +114,18 @@ public sealed class WayBackTests : IDisposable
     }
 
     [Fact]
+    public void No_sign_of_waiting_stays_over_the_board_once_the_line_is_back()
+    {
+        client.Open("player", withStart: true);
+        var newcomer = StartNewcomer();
+        Until(() => newcomer.Seen.Contains("table"));
+        EventManager.Inst.lostNet.Invoke();
+        TestApp.Until(() => GameNet.Inst.IsOpen() && !GameNet.Inst.IsRevertGame);
+        TestApp.Run(2);
+        Assert.DoesNotContain(Scene.Current.Root.GetComponentsInChildren<UILoading>(), static _ => true);
+    }
+
+    [Fact]
     public void Games_in_a_row_leave_nothing_behind_also_when_the_line_breaks()
     {
         client.Open("player", withStart: true);

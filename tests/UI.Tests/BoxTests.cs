@@ -95,6 +95,29 @@ public class BoxTests
     }
 
     [Fact]
+    public void A_wait_is_over_also_when_another_one_ends_or_begins_just_then()
+    {
+        Windows.AwaitLine(static () => { });
+        TestApp.Run(1);
+        // The line is back, and what was said meanwhile is there at once.
+        Windows.EndAwaitingLine();
+        Windows.ShowBigLoading();
+        var wait = Windows.GetUI(UIDataMgr.UILoading)!;
+        TestApp.Run(0.05);
+        Windows.HideBigLoading();
+        TestApp.Run(1);
+        Assert.False(wait.Node.ActiveInHierarchy);
+
+        Windows.ShowBigLoading();
+        TestApp.Run(1);
+        Windows.HideBigLoading();
+        TestApp.Run(0.05);
+        Windows.AwaitLine(static () => { });
+        TestApp.Run(1);
+        Assert.False(wait.Node.ActiveInHierarchy);
+    }
+
+    [Fact]
     public void A_question_that_never_closes_stays()
     {
         var answers = 0;

@@ -34,11 +34,13 @@ public static class WindowMotion
         return panel.ScaleTo(1, EnterTime).With(Eases.OutBack);
     }
 
+    /// <summary>It has gone in the end, also when something else shows or hides it on its way, which ends the fade.</summary>
     public static void Leave(Node panel, AlphaGroup group, Action then)
     {
         panel.KillTweens();
         panel.ScaleTo(0.92f, LeaveTime).With(Eases.InQuad);
-        group.FadeTo(0, LeaveTime).Then(then);
+        group.FadeTo(0, LeaveTime);
+        Tweens.Delay(LeaveTime, then);
     }
 
     /// <summary>

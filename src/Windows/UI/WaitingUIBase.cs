@@ -24,9 +24,10 @@ public abstract class WaitingUIBase : PopupUIBase
             m_canvas.Alpha = 0;
     }
 
+    /// <summary>One that is on its way out doesn't come back.</summary>
     void OnStopLoading(UIFormType type)
     {
-        if (CurrentUIType.UIForms_Type < type && !DestroyFlag)
+        if (CurrentUIType.UIForms_Type < type && m_canvas.Interactable && !DestroyFlag)
             After(0, ShowUnlessCovered);
     }
 
