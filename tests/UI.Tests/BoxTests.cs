@@ -118,6 +118,17 @@ public class BoxTests
     }
 
     [Fact]
+    public void A_players_card_that_is_closed_before_it_can_be_seen_doesnt_open_after_all()
+    {
+        Windows.ShowUIForms(UIDataMgr.UIGamePlayerInfo, new BasicPlayerInfoData { PlayerId = 5 });
+        var card = Windows.GetUI(UIDataMgr.UIGamePlayerInfo)!;
+        TestApp.Run(0.2);
+        card.GoBack();
+        TestApp.Run(1);
+        Assert.True(card.IsDestroyed);
+    }
+
+    [Fact]
     public void A_question_that_never_closes_stays()
     {
         var answers = 0;

@@ -91,6 +91,16 @@ public sealed class UIGamePlayerInfo : PopupUIBase, IOpensWith<BasicPlayerInfoDa
         base.DisPlayTween();
     }
 
+    /// <summary>Whoever closes it before it could be seen doesn't see it any more.</summary>
+    protected override void HideTween(Action? func)
+    {
+        CancelScheduled(nameof(Appear));
+        if (m_canvas.Alpha > 0)
+            base.HideTween(func);
+        else
+            Disactive(func);
+    }
+
     public void Display(BasicPlayerInfoData arg)
     {
         data = arg ?? data;
