@@ -82,7 +82,8 @@ public class ServerPageTests
         TestApp.Until(static () => Page.IsDrawn);
         var before = Shown;
         Page.Load(DeploymentSettings.Current.PageUrl + "/front/Events/gank.html");
-        Assert.Equal(before, Shown);
+        // Its answer can be there already; then the next page stands before them until this frame is over.
+        Assert.Empty(before.Except(Shown));
         TestApp.Until(static () => Shown.Contains("Choose a table"));
     }
 
