@@ -391,6 +391,25 @@ public sealed class ProfilePageTests : IDisposable
         Hand.See(UIDataMgr.UIPlayerInfoPagePopUp, "imgMedal");
     }
 
+    [Fact]
+    public void A_new_medal_is_marked_until_he_has_looked_at_it()
+    {
+        const int Treasurer = 7;
+        TestClient.LogIn();
+        client.Server.Play((Happenings happenings) => happenings.Tell(new GameEnded(PlayerData.Inst.id, new TableRequest(RoomType.Normal, TableMode.Public, 100, []), 1, true, 1_000) { Captures = 3 }));
+        var wall = UIDataMgr.UIMedalMyselfWithRank;
+        UIManager.Inst.ShowUIMedal(PlayerData.Inst.id, false);
+        Hand.See(wall, "TxtName");
+        Assert.Equal((true, true), (IsMarked(Hunter), IsMarked(Treasurer)));
+        Pointer.Tap(Medal(wall, Hunter));
+        Hand.Tap(wall, "node_medal_details/btn_exit");
+        TestApp.Run(0.5);
+        Hand.Draw("medal-seen");
+        Assert.Equal((false, true), (IsMarked(Hunter), IsMarked(Treasurer)));
+
+        bool IsMarked(int medal) => Medal(wall, medal).FindBelow("RedDot")!.ActiveInHierarchy;
+    }
+
     static void PutOn(UIData wall)
     {
         Pointer.Tap(UIManager.Inst.GetUI(wall)!.Node.GetComponentsInChildren<MedalSite>().First().Node);

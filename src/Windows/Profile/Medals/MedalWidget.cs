@@ -16,6 +16,7 @@ public sealed class MedalWidget : Button
 
     MedalCurrentValue? medalValue;
     Action<MedalCurrentValue>? tapped;
+    bool isMine;
 
     protected override void OnCreated()
     {
@@ -27,15 +28,23 @@ public sealed class MedalWidget : Button
         });
     }
 
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Hear(EventManager.Inst.OnResMedalClearRedDot, _ => ShowMark());
+    }
+
+    void ShowMark() => RedDot.SetActive(isMine && medalValue is { Available: true });
+
     public void Show(MedalCurrentValue? medal, bool isMine, Action<MedalCurrentValue> tapped)
     {
-        (medalValue, this.tapped) = (medal, tapped);
+        (medalValue, this.isMine, this.tapped) = (medal, isMine, tapped);
         Node.SetActive(medal != null);
         if (medal == null)
             return;
         Icon.Show(medal.imageUrl);
         TxtName.Content = medal.MedalText?.Name ?? "";
-        RedDot.SetActive(isMine && medal.Available);
+        ShowMark();
         icon_new.SetActive(medal.config.IsEventOpen && medal.medalLevel == 0);
 
         var levels = medal.config.MedalLevelConfigs;
