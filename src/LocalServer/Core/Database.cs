@@ -80,6 +80,8 @@ public sealed class Database : IDisposable
                     PrivateFile.Protect(part);
         var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
         connection.Open();
+        // Its own one knows no small letters beyond z.
+        connection.CreateFunction("lower", static (string text) => text.ToLowerInvariant(), isDeterministic: true);
         return connection;
     }
 

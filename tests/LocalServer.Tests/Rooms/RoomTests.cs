@@ -390,6 +390,8 @@ public sealed class RoomTests : ServerTests
             Assert.Equal(own.RoomId, Assert.Single((await ana.Ask<SearchRoomRsp>("/search/room", new SearchRoomReq { Keyword = wanted }))!.Datas).barId);
         Assert.Equal(ana.Id, Assert.Single((await ana.Ask<SearchUserRsp>("/search/user", new SearchUserReq { Keyword = $"{ana.Id}" }))!.Datas).Id);
         Assert.Empty((await ana.Ask<SearchUserRsp>("/search/user", new SearchUserReq { Keyword = "%" }))!.Datas);
+        var angel = host.Play((Accounts accounts) => accounts.Create("Ángel", "", 81, 0).Id);
+        Assert.Equal(angel, Assert.Single((await ana.Ask<SearchUserRsp>("/search/user", new SearchUserReq { Keyword = "ángel" }))!.Datas).Id);
         Assert.Null(await ana.Ask<RespUpgradeRoom>("/room/upgrade", new ReqUpgradeRoom()));
     }
 
