@@ -111,6 +111,21 @@ public sealed class StartScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_back_key_refuses_a_changed_notice_only_when_nothing_lies_over_it()
+    {
+        TestClient.LogIn();
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAgreementAuto);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAgreement, AgreementType.Terms);
+        TestApp.Run(0.8);
+        Keys.Press("Escape");
+        TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIAgreement));
+        Assert.True(PlayerData.Inst.IsLogined);
+        Keys.Press("Escape");
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIStart));
+    }
+
+    [Fact]
     public void The_chosen_language_stays()
     {
         TestClient.LogIn();

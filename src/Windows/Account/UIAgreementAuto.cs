@@ -15,7 +15,11 @@ public sealed class UIAgreementAuto : PopupUIBase
     }
 
     /// <summary>The back key is no agreement.</summary>
-    protected override void RegisterEvents() => Hear(EventEnum.INPUT_ESC, Refuse);
+    public override bool GoBack()
+    {
+        Refuse();
+        return true;
+    }
 
     void OnAgree()
     {
