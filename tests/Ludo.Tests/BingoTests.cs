@@ -1,3 +1,4 @@
+using System.Text.Json;
 using BingoGame;
 using Vorna.Engine;
 
@@ -311,6 +312,18 @@ public sealed class BingoTests : IDisposable
         Hand.See(UIDataMgr.UIBingo, "node_setting/node");
         Hand.Tap(UIDataMgr.UIBingo, "btn_setting_close");
         TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIBingo, "node_setting"));
+    }
+
+    [Fact]
+    public void A_face_that_moves_moves_in_the_list_of_a_round_too()
+    {
+        Begin();
+        var other = BingoLogic.Inst.LogicData.RoomData!.Players.First(static player => player.Idx != PlayerData.Inst.id);
+        other.dynamicHeaderUrl = JsonSerializer.Serialize(new DynamicImageModel { ImageUrl = other.faceUrl, ImageFrames = 4, ImageFrameRate = 10, IsShow = true });
+        Hand.Tap(UIDataMgr.UIBingo, "Top/node_top3");
+        var face = UIManager.Inst.GetUI(UIDataMgr.UIBingo)!.Node.GetComponentsInChildren<HeadInfo>().First(head => head.PlayerId == other.Idx).Face;
+        var before = face.UvRect;
+        TestApp.Until(() => face.UvRect != before);
     }
 
     [Fact]

@@ -31,7 +31,7 @@ public sealed class BingoMicItemWidget : BaseBehaviour
     {
         id = player.Idx;
         GetComponent<Image>()!.Style = IsOwn ? "row self" : "row";
-        head.Show(id, player.faceUrl, player.faceId);
+        head.Show(id, player.faceUrl, player.faceId, player.GifAtlasInfo);
         txtName.Content = player.nikeName;
         ShowSwitch();
         EndSaying();

@@ -34,7 +34,7 @@ public sealed class BingoRankItemWidget : Component
         if (medal.Node.ActiveSelf)
             medal.Sprite = Pictures.Load($"Textures/Emoji/medal{rank.Rank}");
         txtRank.Content = rank.Rank < 1 ? "–" : medal.Node.ActiveSelf ? "" : rank.Rank.ToString(CultureInfo.InvariantCulture);
-        head.Show(id, rank.PlayerInfo.faceUrl, rank.PlayerInfo.faceId);
+        head.Show(id, rank.PlayerInfo.faceUrl, rank.PlayerInfo.faceId, rank.PlayerInfo.GifAtlasInfo);
         txtName.OptimizeName(rank.PlayerInfo.nikeName, LongestName);
         nameEffect.ShowEffect(rank.PlayerInfo.useSkinProto?.colorfulNickname);
         UpdateLike();

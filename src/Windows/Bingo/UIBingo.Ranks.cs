@@ -58,7 +58,7 @@ public sealed partial class UIBingo
         top3List.ShowRows([.. Enumerable.Range(first, TopPlaces)], static (slot, place) =>
         {
             var player = place < Winners.Length ? FindPlayer(Winners[place]) : null;
-            slot.GetComponentInChildren<HeadInfo>()!.Show(player?.Idx ?? 0, player?.faceUrl, player?.faceId ?? 0);
+            slot.GetComponentInChildren<HeadInfo>()!.Show(player?.Idx ?? 0, player?.faceUrl, player?.faceId ?? 0, player?.GifAtlasInfo);
             var medal = slot.Find<Image>("medal")!;
             medal.Node.SetActive(player != null && place < TopPlaces);
             if (medal.Node.ActiveSelf)

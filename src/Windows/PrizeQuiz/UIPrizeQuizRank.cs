@@ -108,7 +108,7 @@ public sealed class PrizeQuizRankItem : Component
         if (row.accountId == PlayerData.Inst.id)
             head.ShowMe();
         else
-            head.Show((int)row.accountId, row.avatarUrl, row.avatarFrameId);
+            head.Show((int)row.accountId, row.avatarUrl, row.avatarFrameId, row.GifAtlasInfo);
         m_coinText.Content = UIGambling.Short(row.prizeNum);
         m_name.OptimizeName(row.name ?? "", 16, maxWidth: Math.Min(WidestName, Room - m_coinText.PreferredWidth));
     }

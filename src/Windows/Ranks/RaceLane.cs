@@ -58,7 +58,7 @@ public sealed class RaceLane : BaseBehaviour
         if (isMine)
             head.ShowMe();
         else
-            head.Show(lane.Idx, lane.FaceUrl);
+            head.Show(lane.Idx, lane.FaceUrl, moving: lane.GifAtlasInfo);
         txt_name.OptimizeName(lane.Name ?? "", 16, maxWidth: 300);
         txt_score.Content = score.ToString(CultureInfo.InvariantCulture);
         rank.Node.SetActive(lane.NewRank <= Medals);

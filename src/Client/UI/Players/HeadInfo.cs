@@ -108,11 +108,12 @@ public sealed class HeadInfo : Component
     }
 
     /// <summary>For records that tell no more of a player.</summary>
-    public void Show(int playerId, string? faceUrl, int frameId = 0)
+    /// <param name="moving">Where they know whether his face moves.</param>
+    public void Show(int playerId, string? faceUrl, int frameId = 0, GifAtlasInfo? moving = null)
     {
         player = null;
         Begin(playerId, frameId, 0);
-        face.SetUrl(faceUrl, () => Fit(faceUrl));
+        face.LoadHead(moving, faceUrl, () => Fit(faceUrl));
     }
 
     void Begin(int id, int frameId, int playerLevel, bool isHidden = false)
