@@ -745,6 +745,17 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void The_wall_of_gifts_goes_down_again_when_somebody_taps_beside_it()
+    {
+        Meet();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftWall, Ben);
+        Hand.See(UIDataMgr.UICRGiftWall, "note");
+        var sheet = Hand.Part(UIDataMgr.UICRGiftWall, "Panel")!;
+        Pointer.Tap(sheet.LocalToWorld(new(sheet.Rect.Centre.X, sheet.Rect.Max.Y + 100)));
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UICRGiftWall));
+    }
+
+    [Fact]
     public void The_wall_of_gifts_closes_with_the_room()
     {
         Meet();

@@ -7,7 +7,7 @@ using Web;
 namespace ChatRoom;
 
 /// <summary>What somebody in the room was given, and what he still misses. Opened with him.</summary>
-public sealed class UICRGiftWall : PopupUIBase, IOpensWith<ClientUserModel>
+public sealed class UICRGiftWall : MovePopup, IOpensWith<ClientUserModel>
 {
     [Bind("Panel")] readonly StyleGroup styleGroup = null!;
     [Bind] readonly HeadInfo head = null!;
