@@ -135,11 +135,7 @@ public static class WindowMotion
         var latest = Clock.RealTime + Patience;
         yield return Wait.Frame;
         yield return Wait.While(() => Painter.LacksPictures && Clock.RealTime < latest);
-        Tweens.Value(image.Color.Alpha, 0, PageTime, alpha => image.Color = SKColors.White.WithAlpha((byte)alpha)).On(image.Node).Then(() =>
-        {
-            image.Texture?.Dispose();
-            image.Node.Destroy();
-        });
+        Tweens.Value(image.Color.Alpha, 0, PageTime, alpha => image.Color = SKColors.White.WithAlpha((byte)alpha)).On(image.Node).Then(image.Node.Destroy);
     }
 
     static Node? Cover(Node screen)
@@ -149,6 +145,17 @@ public static class WindowMotion
         var cover = new Node(LastPage, screen) { AnchorMin = Vector2.Zero, AnchorMax = Vector2.One, SizeDelta = Vector2.Zero };
         var image = cover.AddComponent<RawImage>();
         (image.Texture, image.Touchable) = (picture, false);
+        cover.AddComponent<LastLook>();
         return cover;
+    }
+
+    /// <summary>Whoever closes the page meanwhile doesn't find it covered when he comes back.</summary>
+    sealed class LastLook : Component
+    {
+        protected override void OnDisabled()
+        {
+            GetComponent<RawImage>()!.Texture?.Dispose();
+            Node.Destroy();
+        }
     }
 }
