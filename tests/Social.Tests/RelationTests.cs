@@ -194,6 +194,32 @@ public sealed class RelationTests : IDisposable
         Hand.See(window, "txtContent");
     }
 
+    /// <summary>Each is nearly closer for a reason of its own, so that each has a notice.</summary>
+    [Fact]
+    public void Of_several_who_are_nearly_closer_three_are_named_one_after_the_other()
+    {
+        var window = UIDataMgr.UIRemindRelationWillChangeSingle;
+        RelationLogic.Inst.LogicData.LoginFirstFriendResNoReceive = false;
+        var near = client.Server.Play((ComputerPlayers computers) => computers.All().Take(5).Select(static player => player.Id).ToArray());
+        foreach (var other in near)
+            client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, other));
+        TestApp.Until(() => near.All(static other => GameData.Inst.IsFriend(other, false)));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISetting);
+        foreach (var card in near.Select(GameData.Inst.GetGameFriendById))
+        {
+            card!.intimacyLevelWarn = 1;
+            RelationLogic.Inst.BatchInsetGradeWarnMessage([card], false);
+        }
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISetting);
+        foreach (var card in near.Take(3).Select(GameData.Inst.GetGameFriendById))
+        {
+            TestApp.Until(() => Hand.Text(window, "txtName") == Text.Literal(KestroHelper.OptimizeName(card!.nikeName ?? "", 10, true)));
+            Hand.Tap(window, "btnCancel");
+        }
+        TestApp.Run(3);
+        Assert.False(UIManager.Inst.ExistUI(window));
+    }
+
     [Fact]
     public void Who_ends_a_friendship_says_nothing_also_when_the_player_had_ended_it_once()
     {

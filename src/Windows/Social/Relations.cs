@@ -420,7 +420,8 @@ public abstract class RelationReminder : PopupUIBase, IOpensWith<RelationWillCha
 
     protected abstract void Confirm();
 
-    protected override void RemoveEvents() => NotifyMessageSequenceLogic.Inst.ContinueSequence();
+    /// <summary>The next one can come in the same window, and ends its way out then.</summary>
+    protected override void BeforeClose() => NotifyMessageSequenceLogic.Inst.ContinueSequence();
 }
 
 /// <summary>Several friendships are about to grow.</summary>
