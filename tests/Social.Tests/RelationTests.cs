@@ -173,6 +173,18 @@ public sealed class RelationTests : IDisposable
         Assert.Equal(1, GameData.Inst.GetGameFriendById(friends[0])!.intimacyLevel);
     }
 
+    /// <summary>After a broken line in the middle of a game the friends are asked for only when it is over.</summary>
+    [Fact]
+    public void Of_two_levels_that_came_before_the_list_of_friends_the_last_one_counts()
+    {
+        var logic = RelationLogic.Inst;
+        logic.LoginInit();
+        foreach (var level in (int[])[1, 2])
+            logic.CheckRelationLvChangePop([new Common.IntimacyUpdateLevel { Type = 1, friendId = friend, Level = level }], false);
+        logic.OnFriends(new GameHall.FriendListResponse());
+        Assert.Equal(2, Friend.intimacyLevel);
+    }
+
     [Fact]
     public void Who_is_nearly_closer_is_named_in_a_quiet_moment_and_a_tap_leads_to_him()
     {

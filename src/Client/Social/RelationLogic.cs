@@ -192,8 +192,7 @@ public sealed class RelationLogic : SingletonLogic<RelationLogic, RelationData>,
         }
         if (isOfflineMsg)
         {
-            list.RemoveAll(change => cache.Exists(newer => newer.friendId == change.friendId));
-            list.AddRange(cache);
+            list = [.. list.Concat(cache).GroupBy(static change => change.friendId).Select(static changes => changes.Last())];
             cache.Clear();
         }
         var wasMerged = Waiting(static change => change is { ChangeType: RelationChangeEnum.Down, IsMulti: true }) > 0;
