@@ -167,6 +167,21 @@ public sealed class RankingTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_on_the_hint_of_a_new_ranking_takes_it_away_for_good()
+    {
+        const string bubble = "global/bubble";
+        TestClient.LogIn();
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        Hand.Tap(UIDataMgr.UIMain, bubble);
+        TestApp.Run(WindowMotion.LeaveTime);
+        Assert.False(Hand.Shows(UIDataMgr.UIMain, bubble));
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIRankEnterNew));
+        Game.GameHallMgr.Inst!.GameRankMgr.ShowTip();
+        TestClient.Settle();
+        Assert.False(Hand.Shows(UIDataMgr.UIMain, bubble));
+    }
+
+    [Fact]
     public void A_legend_shares_the_place_that_the_ranking_of_stars_tells()
     {
         TestClient.LogIn();

@@ -23,6 +23,7 @@ public sealed partial class UIBattle
     [Bind("Right/league/label/text")] readonly Text txtLeagueRank = null!;
     [Bind("Right/global")] readonly Button m_global = null!;
     [Bind("Right/global/bubble")] readonly Node m_newRankBubble = null!;
+    [Bind("Right/global/bubble/close")] readonly Button closeBubble = null!;
     [Bind("Right/global/dot")] readonly Node m_reddot = null!;
 
     Node? leagueLock;
@@ -133,12 +134,17 @@ public sealed partial class UIBattle
     void OnOpenGlobal()
     {
         Tag("100019", "Global");
-        Ranks?.CloseTip();
-        ShowNewRankBubble("", false);
+        CloseBubble();
         if (Ranks is { } ranks)
             ranks.EnterRankPanel();
         else
             UIManager.Inst.NotOpenYet();
+    }
+
+    void CloseBubble()
+    {
+        Ranks?.CloseTip();
+        ShowNewRankBubble("", false);
     }
 
     void ShowNewRankBubble(string title, bool active)

@@ -22,6 +22,7 @@ public sealed partial class UIBattle : BaseBehaviour
         m_btnEventPass.onClick.Add(OnShowUIEventPass);
         m_btnleague.onClick.Add(OnOpenLeague);
         m_global.onClick.Add(OnOpenGlobal);
+        closeBubble.onClick.Add(CloseBubble);
         followUsButton.onClick.Add(OnFollowUsDown);
     }
 
