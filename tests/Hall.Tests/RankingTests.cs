@@ -182,6 +182,29 @@ public sealed class RankingTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_was_led_to_the_super_stars_is_shown_once_where_he_finds_them()
+    {
+        static bool IsPointedAt() => Hand.Part(UIDataMgr.UIRankEnterNew, "finger")?.Children.Count > 0;
+        TestClient.LogIn();
+        client.Server.Advance(TimeSpan.FromDays(7));
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        TestClient.Settle();
+        EventManager.Inst.OnUserGuideSupernovaRank.Invoke();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIH5InfoPopUp));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIH5InfoPopUp);
+        Hand.Tap(UIDataMgr.UIRankSupernova, "Close");
+        Hand.Tap(UIDataMgr.UIMain, "global");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIH5RulePopUp));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIH5RulePopUp);
+        TestApp.Until(IsPointedAt);
+        Hand.Tap(UIDataMgr.UIRankEnterNew, "RankEnterItme");
+        Hand.Tap(UIDataMgr.UIRankSupernova, "Close");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIRankSupernova));
+        Assert.False(IsPointedAt());
+    }
+
+    [Fact]
     public void A_legend_shares_the_place_that_the_ranking_of_stars_tells()
     {
         TestClient.LogIn();

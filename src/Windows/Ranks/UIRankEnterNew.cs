@@ -95,6 +95,7 @@ public sealed class RankEnterItemNew : Button
     [Bind("top3/*")] readonly Node[] top3 = null!;
     [Bind] readonly Node timeLimit = null!;
     [Bind("timeLimit/txt")] readonly Text timeTxt = null!;
+    [Bind] readonly Node finger = null!;
 
     int curType;
     double checkedAt;
@@ -136,6 +137,15 @@ public sealed class RankEnterItemNew : Button
         TimeGoOn();
         foreach (var (index, place) in top3.Index())
             Show(place, board.rankModels?.ElementAtOrDefault(index));
+        PointToSuperStars();
+    }
+
+    /// <summary>Whoever has been told of them is shown once where they are.</summary>
+    void PointToSuperStars()
+    {
+        finger.SetActive((RankBoard)curType == RankBoard.SuperStar);
+        if (finger.ActiveSelf && GuideManager.Inst.IsLocalGuideFinish(GuideType.SUPER_STAR_GUIDE))
+            GuideManager.Inst.StartGuide(GuideType.WEAK_SUPER_STAR_ENTER, 1);
     }
 
     static void Show(Node place, RankChartAccountModel? player)
