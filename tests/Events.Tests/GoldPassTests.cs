@@ -1,3 +1,4 @@
+using System.Globalization;
 using Vorna.Engine;
 using Vorna.LocalServer;
 using VornaSwagger;
@@ -47,6 +48,24 @@ public sealed class GoldPassTests : IDisposable
         TestApp.Until(static () => Pass.FindFreeCollectIndex() == 1);
         Hand.See(UIDataMgr.UIEventPass, "m_uplevelBtn");
         client.AssertNothingFailed();
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(8)]
+    public void The_great_prize_that_is_promised_below_is_seen_after_a_tap_however_far_he_is(int level)
+    {
+        client.PlayGame();
+        client.Server.Play((Database database) => database.Execute($"UPDATE passes SET experience = {level * 1_000} WHERE player = {PlayerData.Inst.id}"));
+        for (var taken = 0; taken <= level; taken++)
+            client.Server.Play((Database database) => database.Execute($"INSERT INTO pass_prizes SELECT player, season, {taken}, 0 FROM passes"));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIEventPass);
+        Hand.See(UIDataMgr.UIEventPass, "m_showReward/show");
+        var promised = int.Parse(Hand.Text(UIDataMgr.UIEventPass, "m_showReward/level").Split(' ')[1], CultureInfo.InvariantCulture);
+        Hand.Tap(UIDataMgr.UIEventPass, "m_showReward/show");
+        TestApp.Run(1.5);
+        Hand.Draw("promised prize");
+        Assert.True(Hand.Part(UIDataMgr.UIEventPass, "rewardlist")!.GetComponent<List>()!.ShownItem(promised) is { } row && Pointer.Reaches(row.Node.FindBelow("passItem")!));
     }
 
     [Fact]

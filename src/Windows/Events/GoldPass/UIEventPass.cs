@@ -7,7 +7,7 @@ namespace Vorna;
 /// <summary>The gold pass: the season, the player's level in it, and each level with its two prizes.</summary>
 public sealed class UIEventPass : FixedUIBase
 {
-    const float RowPitch = 208, FillTime = 1, SlideTime = 0.5f, LongestMask = 30;
+    const float FillTime = 1, PulseTime = 0.5f, LongestMask = 30;
 
     [Bind("top/Close")] readonly Button m_closeBtn = null!;
     [Bind] readonly Button _rules = null!;
@@ -52,7 +52,7 @@ public sealed class UIEventPass : FixedUIBase
     {
         Bind(m_closeBtn, OnCloseBtnDown);
         Bind(m_buyBtn, OnBuyDown);
-        Bind(m_showrewardBtn, () => SlideTo(m_currentShowLevel));
+        Bind(m_showrewardBtn, () => rewardlist.SnapTo(m_currentShowLevel));
         Bind(_rules, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.EventPass)));
         rewardlist.Init(0, MakeRow);
         rewardlist.View.onMoved.Add(_ =>
@@ -237,7 +237,7 @@ public sealed class UIEventPass : FixedUIBase
     void PlayFullExpAnimation()
     {
         m_fullExpAnimation.KillTweens();
-        m_fullExpAnimation.ScaleTo(1.4f, SlideTime / 2).Repeat(2, backAndForth: true);
+        m_fullExpAnimation.ScaleTo(1.4f, PulseTime / 2).Repeat(2, backAndForth: true);
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.levelup);
     }
 
@@ -254,13 +254,6 @@ public sealed class UIEventPass : FixedUIBase
         var row = list.NewItem("row");
         row?.GetComponent<UIPassRewardItem>()!.SetBasicInfo(Levels[index], AccountData, ConfigData);
         return row;
-    }
-
-    void SlideTo(int level)
-    {
-        var from = rewardlist.View.Offset;
-        var last = Math.Max(0, (Levels.Count + 1) * RowPitch - rewardlist.View.Viewport.Size.Y);
-        Tweens.Value(from.Y, Math.Min(last, (level - 1) * RowPitch), SlideTime, y => rewardlist.View.Offset = new Vector2(0, y)).On(Node);
     }
 
     /// <summary>In another season, or another language, a level has another prize.</summary>
