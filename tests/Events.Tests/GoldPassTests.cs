@@ -321,6 +321,20 @@ public sealed class GoldPassTests : IDisposable
         }));
     }
 
+    [Fact]
+    public void Coins_for_what_comes_after_the_last_level_are_counted_once_he_is_there()
+    {
+        client.PlayGame();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIEventPass);
+        TestApp.Until(static () => Pass.accountRewardModels.GetList().Count > 0);
+        Hand.Part(UIDataMgr.UIEventPass, "rewardlist")!.GetComponent<List>()!.MoveTo(31);
+        Hand.See(UIDataMgr.UIEventPass, "bonus/m_bounsdec");
+        Assert.False(Hand.Shows(UIDataMgr.UIEventPass, "bonus/m_goldnum"));
+        client.Server.Play((Database database) => database.Execute($"UPDATE passes SET experience = 31500 WHERE player = {PlayerData.Inst.id}"));
+        PlazaHttpRequest.Inst.GetAccountGoldPassDetail();
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIEventPass, "bonus/m_goldnum") == "300");
+    }
+
     [Theory]
     [InlineData(1, 6, 12)]
     [InlineData(5, 19, 30)]

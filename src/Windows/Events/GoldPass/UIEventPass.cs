@@ -315,6 +315,7 @@ public sealed class PassBonus : BaseBehaviour
     {
         var isThere = account.level.Value >= config.maxLevel.Value;
         m_colloctBtn.Node.SetActive(isThere && account.golds.Value > 0);
+        m_goldnum.Node.SetActive(isThere);
         m_goldnum.Content = KestroHelper.OptimizeMoney(account.golds.Value);
         m_bounsdec.Content = isThere
             ? TextFormat.Fill(LocalizationManager.GetLocalizationData("goldpass_27"), config.levelExp.Value, config.golds.Value)
