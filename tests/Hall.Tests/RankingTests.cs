@@ -204,6 +204,25 @@ public sealed class RankingTests : IDisposable
         Assert.False(IsPointedAt());
     }
 
+    /// <summary>Both have the same page.</summary>
+    [Fact]
+    public void A_ranking_that_comes_late_does_not_take_the_place_of_the_one_that_he_reads()
+    {
+        TestClient.LogIn();
+        TestClient.Settle();
+        var ranks = Game.GameHallMgr.Inst!.GameRankMgr;
+        ranks.EnterSubRankPanel((int)Game.Hall.RankBoard.JoyMaker);
+        TestClient.Settle();
+        Hand.Tap(UIDataMgr.UIRankGlobalJoy, "Close");
+        client.Server.Play(static (LateAnswers late) => late.Hold($"{SocketKind.Hall}"));
+        ranks.EnterSubRankPanel((int)Game.Hall.RankBoard.Global);
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIRankGlobalJoy);
+        ranks.EnterSubRankPanel((int)Game.Hall.RankBoard.JoyMaker);
+        client.Server.Play(static (LateAnswers late) => late.Release($"{SocketKind.Hall}"));
+        TestClient.Settle();
+        Assert.Equal(LocalizationManager.GetLocalizationData("zuziraze"), Hand.Text(UIDataMgr.UIRankGlobalJoy, "title"));
+    }
+
     [Fact]
     public void A_legend_shares_the_place_that_the_ranking_of_stars_tells()
     {

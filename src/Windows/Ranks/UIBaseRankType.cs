@@ -67,6 +67,9 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
     public void Display(RankPage page)
     {
         var isNew = ui_data != page.Mode;
+        // Two rankings share a page, and what comes late can be that of the other one, which he has left.
+        if (isNew && !page.IsWaiting && ui_data != null)
+            return;
         ui_data = page.Mode;
         base.Display();
         if (isNew)
