@@ -104,6 +104,21 @@ public sealed class PackTests : OnTheRoad
         client.AssertNothingFailed();
     }
 
+    /// <summary>The window is kept, and its chain is there at once when it opens again.</summary>
+    [Fact]
+    public void A_chain_can_be_left_at_once_however_often_he_looks_at_it()
+    {
+        SetOutOn(day: 4);
+        for (var time = 0; time < 2; time++)
+        {
+            Open(Find(GiftPackType.LinkType)!);
+            TestApp.Run(1);
+            Assert.True(Hand.Shows(UIDataMgr.UITravelLinkPack, "Close"));
+            Keys.Press("Escape");
+            TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UITravelLinkPack));
+        }
+    }
+
     [Fact]
     public void A_chain_that_begins_while_he_is_on_the_road_is_there_at_once()
     {

@@ -66,11 +66,11 @@ public abstract class LinkPackWidget : BaseBehaviour
         if (_giftInfo == null)
             return;
         UpdateLinkNode();
+        _onLoaded?.Invoke();
         if (wasShown)
             return;
         body.Scale = new Vector2(0.8f);
         body.ScaleTo(1, OpenTime).With(Eases.OutBack);
-        _onLoaded?.Invoke();
     }
 
     void ShowTime() => clock.Content = _giftInfo == null || _giftInfo.endTime <= TimeHelper.ServerSeconds ? LocalizationManager.GetLocalizationData("expired")
