@@ -274,6 +274,19 @@ public sealed class RaidTests : OnTheRoad
         Assert.Single(Road.Node.GetComponentsInChildren<Text>(), text => text.Content == words && text.Node.ActiveInHierarchy);
     }
 
+    /// <summary>What the thief has brought is counted above him at the same time.</summary>
+    [Fact]
+    public void Who_was_robbed_cries_where_it_can_be_seen()
+    {
+        SetOut(stop: 20, car: 8);
+        Spin(SlotMachineItemType.Mascot);
+        for (var place = 1; place <= 3; place++)
+            Hand.Tap(UIDataMgr.UITravel, $"btnStealCrosshair{place}");
+        Hand.See(UIDataMgr.UITravel, "goEmoji");
+        var (tears, plate) = (Hand.Part(UIDataMgr.UITravel, "goEmoji")!, Hand.Part(UIDataMgr.UITravel, "ToastReward/Canvas")![0]);
+        Assert.True(tears.LocalToWorld(tears.Rect.Max).Y < plate.LocalToWorld(plate.Rect.Min).Y);
+    }
+
     [Fact]
     public void A_raid_that_a_page_has_covered_leaves_no_clock_for_the_next_one()
     {
