@@ -221,6 +221,21 @@ public sealed class RaidTests : OnTheRoad
     }
 
     [Fact]
+    public void Whoever_is_raided_before_his_car_has_come_stands_there_on_foot()
+    {
+        SetOut(stop: 20, car: 8);
+        string[] cars = [.. Data.TravelCarList!.Select(static car => new Uri(ThemeManager.Inst.GetSkinHttpUrl($"{car.carResourceId}")).AbsolutePath)];
+        client.Server.Play((LateAnswers late) => Array.ForEach(cars, late.Hold));
+        Spin(SlotMachineItemType.Bomb);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UITravel, "btnAttackCrosshair"));
+        Assert.True(Hand.Shows(UIDataMgr.UITravel, "OtherPlayerLayer/player/vornaSkeleton"));
+        client.Server.Play((LateAnswers late) => Array.ForEach(cars, late.Release));
+        Hand.Tap(UIDataMgr.UITravel, "btnAttackCrosshair");
+        Hand.Tap(UIDataMgr.UIAttackRewardResult, "btnOk");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void What_a_bomb_has_brought_is_not_told_over_the_page_to_which_he_has_gone_meanwhile()
     {
         SetOut(stop: 20, car: 8);

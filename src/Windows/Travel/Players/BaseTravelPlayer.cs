@@ -145,12 +145,14 @@ public abstract class BaseTravelPlayer : BaseBehaviour
         if (!IsInTravel || Controller == null)
             return;
         loadState = TravelResLoadState.Loading;
-        if (preLoadLv == carShowLevel && preloadState == TravelResLoadState.Loading)
-            return;
-        if (preLoadLv == carShowLevel && preloadState == TravelResLoadState.Error)
+        // A car that nobody waits for any longer is no car, though it may still come.
+        switch (preLoadLv == carShowLevel ? _preloadResHandle?.State ?? preloadState : TravelResLoadState.None)
         {
-            PlayFaultAnimation(action);
-            return;
+            case TravelResLoadState.Loading:
+                return;
+            case TravelResLoadState.Error:
+                PlayFaultAnimation(action);
+                return;
         }
         if (!IsDriving)
         {
