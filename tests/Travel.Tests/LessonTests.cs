@@ -25,6 +25,23 @@ public sealed class LessonTests() : OnTheRoad(isNew: true)
         TestClient.Settle();
     }
 
+    /// <summary>Whoever taps too often reads the last page all the same.</summary>
+    [Fact]
+    public void The_pages_that_greet_him_end_with_the_last_one()
+    {
+        TestClient.LogInAfterFirstGame();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravel, false);
+        Hand.See(UIDataMgr.UIWelcomeTravel, "btnRight");
+        for (var tap = 0; tap < 4; tap++)
+        {
+            Pointer.Tap(Hand.Part(UIDataMgr.UIWelcomeTravel, "btnRight")!);
+            TestApp.Run(0.5);
+        }
+        Assert.Equal("3", Hand.Text(UIDataMgr.UIWelcomeTravel, "txtPage"));
+        Hand.Tap(UIDataMgr.UIWelcomeTravel, "Close");
+        TestApp.Until(static () => Says("20101"));
+    }
+
     [Fact]
     public void Whoever_leaves_the_lesson_of_the_long_press_stays_on_the_road()
     {

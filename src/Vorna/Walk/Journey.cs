@@ -54,11 +54,12 @@ static class Journey
         await FirstEvening.Follow(me, "99100");
         await me.Tap("Travel");
         await me.See(UIDataMgr.UIWelcomeTravel);
-        while (UIManager.Inst.ExistUI(UIDataMgr.UIWelcomeTravel))
+        for (var page = 2; page <= 3; page++)
         {
             await me.Tap("btnRight");
             await me.See("welcome");
         }
+        await me.Tap("Close");
         await FirstEvening.Follow(me, "20101");
         Stay(me);
         await me.Tap("the light", static () => UIManager.Inst.GetUI<UITutorial>()?.Node.Find("mask"));

@@ -13,8 +13,6 @@ public sealed class UIWelcomeTravel : PopupUIBase
 
     int page;
 
-    int MaxPage => nodeStep.Children.Count;
-
     protected override void InitComponent()
     {
         Bind(btnLeft, () => Turn(-1));
@@ -27,27 +25,27 @@ public sealed class UIWelcomeTravel : PopupUIBase
         UpdatePage();
     }
 
-    /// <summary>After the last page it goes.</summary>
     void Turn(int by)
     {
-        if (page + by >= MaxPage)
-        {
-            CloseUIForm();
-            return;
-        }
-        page = Math.Max(0, page + by);
+        page += by;
         UpdatePage();
     }
 
     void UpdatePage()
     {
         txtPage.Content = (page + 1).ToString(CultureInfo.InvariantCulture);
-        btnLeft.Interactable = page > 0;
-        btnLeft.GetComponent<Image>()!.Style = page > 0 ? "btn saffron" : "btn grey";
+        Light(btnLeft, page > 0);
+        Light(btnRight, page < nodeStep.Children.Count - 1);
         // The words of two pages would lie on each other.
         foreach (var step in nodeStep.Children.Where((_, index) => index != page))
             step.SetActive(false);
         WindowMotion.Show(nodeStep.Children[page], true);
+    }
+
+    static void Light(Button arrow, bool leadsOn)
+    {
+        arrow.Interactable = leadsOn;
+        arrow.GetComponent<Image>()!.Style = leadsOn ? "btn saffron" : "btn grey";
     }
 
     protected override void BeforeHide()
