@@ -333,14 +333,17 @@ public sealed class OrderTests : IDisposable
     {
         Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 6 }));
         UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomOnline);
+        TestClient.Settle();
         foreach (var isOff in (bool[])[false, true, false])
         {
             Wait(() => ben.Ask<MicMuteRes>(Pck.RoomMicMute, new MicMuteReq { Mute = isOff }));
-            TestApp.Until(() => Sign() == $"Textures/Icons/microphone{(isOff ? "-slash" : "")}-fill");
+            // At once: every few seconds somebody comes in, and with him the whole list is shown anew.
+            TestClient.Settle();
+            Assert.Equal($"Textures/Icons/microphone{(isOff ? "-slash" : "")}-fill", Sign());
         }
 
-        static string? Sign() => UIManager.Inst.GetUI(UIDataMgr.UIRoomOnline)!.Node.GetComponentsInChildren<RoomOnlineItem>()
-            .Select(static row => row.Node.FindBelow("mic")!).FirstOrDefault(static mic => mic.ActiveInHierarchy)?.Find("sign")!.GetComponent<Image>()!.Sprite?.Name;
+        string? Sign() => UIManager.Inst.GetUI(UIDataMgr.UIRoomOnline)!.Node.GetComponentsInChildren<RoomOnlineItem>().First(row => row.GetComponentInChildren<HeadInfo>()!.PlayerId == ben.Id)
+            .Node.FindBelow("mic")!.Find("sign")!.GetComponent<Image>()!.Sprite?.Name;
     }
 
     [Fact]
