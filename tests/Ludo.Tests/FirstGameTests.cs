@@ -91,6 +91,16 @@ public sealed class FirstGameTests : IDisposable
     }
 
     [Fact]
+    public void The_screen_does_not_flash_between_the_first_words_and_the_dice()
+    {
+        Begin();
+        GoOn();
+        var mask = UIManager.Inst.GetUI(guide)!.Node.GetComponentInChildren<UIGuideMask>()!;
+        TestApp.Until(() => !mask.IsDark || UIManager.Inst.GetUI<UILudoGuide>()!.IsWaiting);
+        Assert.True(mask.IsDark);
+    }
+
+    [Fact]
     public void The_hand_leaves_the_piece_in_sight_that_is_captured()
     {
         Begin();

@@ -20,10 +20,10 @@ sealed class GuideSteps(Queue<LudoGuideConfig> steps, GuideGameMode mode)
         return current != null;
     }
 
-    /// <summary>He has tapped what he was shown, and now looks at what comes of it.</summary>
-    public static void Clear()
+    /// <summary>He has tapped what he was shown, and now looks at what comes of it. Where nothing does it stays dark until the next step, or the screen would flash.</summary>
+    public static void Clear(bool hasResult = true)
     {
-        foreach (var operation in (LudoGuideOP[])[LudoGuideOP.HIDE_BTN, LudoGuideOP.HIDE_FINGER, LudoGuideOP.HIDE_MASK])
+        foreach (var operation in (LudoGuideOP[])[LudoGuideOP.HIDE_BTN, LudoGuideOP.HIDE_FINGER, hasResult ? LudoGuideOP.HIDE_MASK : LudoGuideOP.HIDE_MSG])
             Tell(operation);
     }
 

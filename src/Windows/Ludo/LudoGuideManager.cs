@@ -62,9 +62,9 @@ public sealed class LudoGuideManager : BaseBehaviour
 
     void LudoGuidePress(int step)
     {
-        GuideSteps.Clear();
         if (step < 0 || step >= script.Length)
             return;
+        GuideSteps.Clear(hasResult: script[step] != default);
         StartRoutine(GoOn(step));
         Track(step);
     }
