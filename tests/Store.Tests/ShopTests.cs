@@ -33,6 +33,21 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
+    public void Coins_have_landed_when_he_reads_of_the_royal_level_that_came_with_them()
+    {
+        Buyer.LogIn(client);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(MoneyType.GOLD));
+        Buyer.Order("140,000", "buy");
+        foreach (var coins in (string[])["+15,000", "+140,000"])
+        {
+            TestApp.Until(() => Buyer.FirstReward == coins);
+            Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        }
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIRoyalLevelNotice));
+        Assert.DoesNotContain(UIManager.Inst.Layer(UIFormType.TopFixed).Children, static node => node.Name == "money");
+    }
+
+    [Fact]
     public void Whoever_begins_with_a_pack_of_parts_sees_them_first_and_then_what_comes_with_a_first_purchase()
     {
         Buyer.LogIn(client);

@@ -61,7 +61,8 @@ public sealed partial class StoreLogic
             VornaSwaggerApi.AccountNobleLevelNotice(null).Then(reply => TellRoyalLevel(reply, popSequence));
     }
 
-    void TellRoyalLevel(AccountNobleLevelNoticeModel? reply, bool popSequence)
+    /// <param name="wasBusy">A second ago he still looked at something else.</param>
+    void TellRoyalLevel(AccountNobleLevelNoticeModel? reply, bool popSequence, bool wasBusy = false)
     {
         RoyalLevelNotice.Value = new();
         if (reply == null || reply.level > RoyalConfigLoader.Inst.MaxLevel)
@@ -72,13 +73,14 @@ public sealed partial class StoreLogic
             UIManager.Inst.ShowUIForms(UIDataMgr.UIRoyalLevelNotice, reply);
             return;
         }
-        // What was bought is looked at first, and a form is filled in.
-        if (UIManager.Inst.ExistUI(UIDataMgr.UIGetObject) || UIManager.Inst.IsFillingIn)
+        // What was bought is looked at first and flies to the balance, and a form is filled in.
+        var isBusy = UIManager.Inst.ExistUI(UIDataMgr.UIGetObject) || UIManager.Inst.IsFillingIn;
+        if (isBusy || wasBusy)
         {
             RoutineManager.WaitForSeconds(1, () =>
             {
                 if (PlayerData.Inst.IsLogined)
-                    TellRoyalLevel(reply, popSequence);
+                    TellRoyalLevel(reply, popSequence, isBusy);
             });
             return;
         }
