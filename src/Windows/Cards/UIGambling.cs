@@ -24,7 +24,7 @@ public sealed partial class UIGambling : MainUIBase
     [Bind] readonly Button btn_emoji = null!;
     [Bind] readonly Button btn_players = null!;
     [Bind("btn_players/badge/text")] readonly Text txtOnline = null!;
-    [Bind("node_bet/currency/text")] readonly Text txtGold = null!;
+    [Bind("node_bet/currency")] readonly RollingMoney purse = null!;
     [Bind("node_bet/currency/btn_add")] readonly Button btnCurrency = null!;
     [Bind] readonly Node degree = null!;
     [Bind] readonly Toggle auto = null!;
@@ -373,7 +373,7 @@ public sealed partial class UIGambling : MainUIBase
     void ShowGold()
     {
         if (!isSettling)
-            txtGold.Content = RollingMoney.Write(PlayerData.Inst.gold);
+            purse.Show(PlayerData.Inst.gold);
     }
 
     void ShowDealerMoney(MiniBetGameRoomData data) => txt_bet.Content = Short(data.dealerMoney);
