@@ -1,3 +1,4 @@
+using System.Numerics;
 using ChatRoom;
 using Vorna.Engine;
 using Xclient;
@@ -72,6 +73,34 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
         Hand.Draw("far");
 
         static string NameAt(int place) => Hand.Part(UIDataMgr.UICRTurntable, "node_name")!.Children.ElementAt(place).GetComponent<EmojiText.EmojiText>()!.Content;
+    }
+
+    /// <summary>A short list stands there twice.</summary>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(12)]
+    public void Long_names_run_neither_into_the_next_field_nor_over_the_rim(int people)
+    {
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btnTurntable");
+        Hand.Tap(UIDataMgr.UICRTurntable, "btn_comfirm");
+        TestApp.Until(static () => Data.Turntable != null);
+        TestApp.Server = null;
+        Data.SetNames(Enumerable.Range(0, people).Select(static place => new TurntableSignUpModel { userId = 900_000 + place, userName = "Maximilian Montgomery" }));
+        EventManager.Inst.OnCRTableSignUp.Invoke(Data.Turntable!.signUpUsers);
+        TestApp.Run(0.1);
+        Hand.Draw($"names of {people}");
+        var (disc, labels) = (Hand.Part(UIDataMgr.UICRTurntable, "disc")!, Hand.Part(UIDataMgr.UICRTurntable, "node_name")!.Children.Where(static label => label.ActiveSelf).ToArray());
+        foreach (var label in labels)
+        {
+            var (middle, half) = (disc.WorldToLocal(label.Position), label.GetComponent<EmojiText.EmojiText>()!.PreferredWidth / 2);
+            foreach (var end in (Vector2[])[new(-half, 0), new(half, 0)])
+            {
+                var place = disc.WorldToLocal(label.LocalToWorld(end));
+                Assert.InRange(place.Length(), 0, disc.Size.X / 2);
+                Assert.InRange(Vector2.Dot(Vector2.Normalize(place), Vector2.Normalize(middle)), MathF.Cos(MathF.PI / labels.Length), 1.001f);
+            }
+        }
     }
 
     [Fact]

@@ -15,6 +15,9 @@ public sealed class UICRTurntable : MovePopup
     /// <summary>Where the names stand, and from how many on they are smaller.</summary>
     const float CIRCLE_RADIUS = 300, LargestName = 40, SmallestName = 16;
 
+    /// <summary>Names end before the golden rim, and before the next field.</summary>
+    const float Rim = 368, NameGap = 12;
+
     [Bind] readonly Node table = null!;
     [Bind] readonly RainbowCircle disc = null!;
     [Bind] readonly Node node_name = null!;
@@ -135,18 +138,24 @@ public sealed class UICRTurntable : MovePopup
         node_name.ShowRows([.. names.Index()], (node, name) =>
         {
             var turn = name.Index * MathF.Tau / names.Count;
-            node.AnchoredPosition = new Vector2(-MathF.Sin(turn), MathF.Cos(turn)) * CIRCLE_RADIUS;
             // Many names stand along the spokes.
-            node.Angle = turn * 180 / MathF.PI + (names.Count > 10 ? 90 : 0);
+            var isSpoke = names.Count > 10;
+            node.Angle = turn * 180 / MathF.PI + (isSpoke ? 90 : 0);
             var text = node.GetComponent<EmojiText.EmojiText>()!;
             // On the coloured fields white letters are read.
             var isOnColour = name.Index % 2 == 0 && names.Count > 1;
             text.Style = isOnColour ? "title" : "heading";
             text.FontSize = size;
-            text.OptimizeName(name.Item.userName ?? "", 16, maxWidth: names.Count > 10 ? 200 : 260);
+            text.OptimizeName(name.Item.userName ?? "", 16, maxWidth: isSpoke ? 200 : 260);
+            if (!isSpoke)
+                text.FontSize *= Math.Min(1, RoomAcross(names.Count, size) / text.PreferredWidth);
+            node.AnchoredPosition = new Vector2(-MathF.Sin(turn), MathF.Cos(turn)) * (isSpoke ? Math.Min(CIRCLE_RADIUS, Rim - text.PreferredWidth / 2) : CIRCLE_RADIUS);
             text.Color = StyleSheet.Colour(name.Item.userId == PlayerData.Inst.id ? isOnColour ? "saffron-light" : "coral-deep" : isOnColour ? "white" : "ink");
         });
     }
+
+    /// <summary>How wide a field is at the lower edge of its name. Up to six are wide enough for every name.</summary>
+    static float RoomAcross(int fields, float height) => fields > 6 ? 2 * (CIRCLE_RADIUS - height / 2) * MathF.Tan(MathF.PI / fields) - NameGap : float.MaxValue;
 
     /// <summary>At which his name stands on top.</summary>
     static float? AngleOf(UserTinyModel? user)
