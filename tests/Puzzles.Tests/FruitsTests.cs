@@ -130,6 +130,21 @@ public sealed class FruitsTests : IDisposable
         Assert.False(UIManager.Inst.ExistUIs(UIDataMgr.UIYesAndNoTips2, UIDataMgr.UISynthetisFruitsSetting));
     }
 
+    [Theory]
+    [InlineData("btnDiamond")]
+    [InlineData("Panel/Close")]
+    public void A_tap_that_was_meant_for_the_next_fruit_neither_pays_for_more_room_nor_ends_the_game(string part)
+    {
+        client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "test", LocalServer.Reason.Welcome, LocalServer.Amount.Diamonds(100)));
+        Open();
+        Game.Jar.Full!.Invoke();
+        TestApp.Until(() => Hand.Shows(UIDataMgr.UISyntheticFruitsRevive, part));
+        TestApp.Run(0.3);
+        Pointer.Tap(Hand.Part(UIDataMgr.UISyntheticFruitsRevive, part)!);
+        TestClient.Settle();
+        Assert.Equal((MiniGameState.WaitingRevive, 0), (State, Game.RevivedCount));
+    }
+
     [Fact]
     public void The_next_player_on_this_computer_sees_no_friends_of_the_one_before_him()
     {
