@@ -154,6 +154,21 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void Whoever_has_found_a_table_by_himself_is_not_shown_the_way_when_he_comes_back_from_his_game()
+    {
+        GameData.Inst.SkipGuideLudo = true;
+        var lessons = TutorialController.Inst;
+        lessons.OnTutorialRecordsRes(new());
+        SceneLoader.Inst.LoadPlaza();
+        Hand.Tap(UIDataMgr.UIMain, "m_2and4");
+        TestApp.Run(1);
+        UIManager.Inst.DestroyAll(true, true);
+        SceneLoader.Inst.LoadPlaza();
+        TestApp.Run(6);
+        Assert.NotEqual(TutorialEnum.HintPlay, lessons.GetCurrentTutorialConfigId);
+    }
+
+    [Fact]
     public void A_hint_takes_no_tap_from_anybody_and_the_next_one_lets_him_play_first()
     {
         GameData.Inst.SkipGuideLudo = true;

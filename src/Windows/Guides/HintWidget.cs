@@ -16,8 +16,16 @@ public sealed class HintWidget : Component
 
     protected override void OnCreated()
     {
-        GetComponent<Button>()?.onClick.Add(() => isKnown = true);
+        GetComponent<Button>()?.onClick.Add(Learn);
         GetComponent<Toggle>()?.onChanged.Add(isOn => isKnown |= isOn);
+    }
+
+    /// <summary>His way can lead to a game, after which the hall is built anew and knows nothing of it.</summary>
+    void Learn()
+    {
+        isKnown = true;
+        if (Lessons.HaveInit)
+            Lessons.FinishTutorialDirectly(hint);
     }
 
     protected override void OnEnabled() => Every(FirstLook, Beat, Look, nameof(Look));
