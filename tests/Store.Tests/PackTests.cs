@@ -190,6 +190,20 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
+    public void On_the_last_day_of_a_week_card_no_further_gift_is_announced()
+    {
+        ServerTime.Follow(client);
+        Open(DiscountTab.Card);
+        Hand.Tap(UIDataMgr.UIStoreNew, "weeklyCard/buy");
+        Hand.Tap(UIDataMgr.UICashier, "buy");
+        Hand.See(UIDataMgr.UIStoreNew, "weeklyCard/collect");
+        client.Server.Advance(TimeSpan.FromDays(6));
+        Hand.Tap(UIDataMgr.UIStoreNew, "weeklyCard/collect");
+        Buyer.Collect();
+        Assert.EndsWith(" left", Hand.Text(UIDataMgr.UIStoreNew, "weeklyCard/remaining"));
+    }
+
+    [Fact]
     public void Whoever_looks_at_his_used_up_week_card_when_its_week_ends_can_buy_the_next_one()
     {
         ServerTime.Follow(client);

@@ -200,7 +200,8 @@ public sealed class WeeklyCard : BaseBehaviour
     {
         if (weeklyCard is not { Purchased: true, infoModel: { } info })
             return;
-        var (text, end) = info.isReceived ? ("weeklycard_next_collect_time_f", info.refreshTimeSpan) : ("shop_time_left_f", info.endTimeSpan);
+        var hasNext = info.isReceived && info.refreshTimeSpan < info.endTimeSpan;
+        var (text, end) = hasNext ? ("weeklycard_next_collect_time_f", info.refreshTimeSpan) : ("shop_time_left_f", info.endTimeSpan);
         remaining.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(text), TimeHelper.Timebackward(end, false, true, "0"));
     }
 
