@@ -48,6 +48,7 @@ public sealed class OwnRoomTests : IDisposable
         Assert.False(Hand.Shows(UIDataMgr.UIBlacklist, "EmptyObject"));
         client.Server.Play(static (LateAnswers late) => late.Release(RoomApiProtocal.BlackList));
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIBlacklist, "EmptyObject"));
+        Assert.False(Hand.Shows(UIDataMgr.UIBlacklist, "count"));
     }
 
     /// <summary>Of a few changes the fastest counts, so that other work on the machine doesn't matter.</summary>
@@ -230,6 +231,7 @@ public sealed class OwnRoomTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UICRLevel);
         TestApp.Until(() => Room.roomExpInfos.Value?.UserContribute == 10 && Room.webRoomInfo.Value!.GetExp() == 10);
         Hand.See(UIDataMgr.UICRLevel, "m_note");
+        Assert.EndsWith(" point", Hand.Text(UIDataMgr.UICRLevel, "diamond/rule"));
 
         UIManager.Inst.ShowUIForms(UIDataMgr.UICRSalary);
         Hand.See(UIDataMgr.UICRSalary, "txt_bonus");

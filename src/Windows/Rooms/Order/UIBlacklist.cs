@@ -75,7 +75,7 @@ public sealed class UIBlacklist : PopupUIBase
         var people = Data.datas.Count;
         isEdit &= people > 0;
         count.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_barred_count"), people);
-        count.Node.SetActive(isKnown || people > 0);
+        count.Node.SetActive(people > 0);
         EmptyObject.SetActive(isKnown && people == 0);
         view.Node.SetActive(people > 0);
         view.Node.SizeDelta = view.Node.SizeDelta with { Y = Math.Min(Tallest, people * RowHeight) };

@@ -93,7 +93,7 @@ public sealed class UICRLevel : PopupUIBase
     {
         if (info.ExpSums.Find(sum => sum.FType == source) is not { } found)
             return;
-        row.FindBelow("rule")!.GetComponent<Text>()!.Content = Fill(rule, Marked(found.Single), Marked(found.Experience));
+        row.FindBelow("rule")!.GetComponent<Text>()!.Content = Fill(rule, Marked(found.Single), Marked(found.Experience), found.Experience);
         Show(row.Find("prog")!, found.exp_sum, found.ExpMax);
     }
 
