@@ -90,6 +90,7 @@ public sealed class Road
         page.Say("more", Rules.Energy.Add);
         page.Say("minutes", Rules.Energy.Minutes);
         page.Say("limit", Rules.Energy.Limit);
+        page.Say("games", Rules.Energy.PerDay);
     }
 
     // Pictures
