@@ -296,7 +296,7 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
             row.ShowPrize(stage.Award, place => ShowDescriptions(place, stage.Award?.Desc2));
             row.ShowActivity(stage.ActivityScore, stage.Status);
             if (stage.Status == Status.Unavailable)
-                row.ShowNumber($"{task.Complete}/{stage.Stage}");
+                row.ShowNumber($"{Math.Min(task.Complete, stage.Stage)}/{stage.Stage}");
             else
                 row.ShowAward(stage.Status, () => Logic.RequestRoomTaskAward(task.TaskType, stage.StageId, null));
         });
