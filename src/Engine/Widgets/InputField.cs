@@ -495,10 +495,10 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
 
     void FocusNext(bool back)
     {
-        // The nearest part of the screen that has other fields.
+        // The nearest part of the screen that has other fields, but none that lies under this window.
         List<InputField> fields = [this];
         for (var around = Node.Parent; around != null && fields.Count == 1; around = around.Parent)
-            fields = [.. around.GetComponentsInChildren<InputField>().Where(field => field.CanUse)];
+            fields = [.. around.GetComponentsInChildren<InputField>().Where(field => field == this || field.CanUse && Pointer.Reaches(field.Node))];
         var next = fields[(fields.IndexOf(this) + (back ? fields.Count - 1 : 1)) % fields.Count];
         next.Focus();
         next.Select(0, next.Content.Length);

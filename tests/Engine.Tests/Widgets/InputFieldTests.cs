@@ -220,6 +220,17 @@ public class InputFieldTests
     }
 
     [Fact]
+    public void Tab_leads_to_no_field_that_lies_under_something()
+    {
+        var below = Create(y: 300);
+        new Node("sheet", Scene.Current.Root) { SizeDelta = new Vector2(1000, 200), AnchoredPosition = new Vector2(0, 300) }.AddComponent<Image>();
+        field.Focus();
+        Press("Tab");
+        Assert.True(field.IsFocused);
+        Assert.False(below.IsFocused);
+    }
+
+    [Fact]
     public void In_a_conversation_line_follows_line()
     {
         field.SendsLines = true;
