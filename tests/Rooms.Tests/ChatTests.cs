@@ -107,6 +107,18 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void The_back_key_closes_the_question_that_has_come_over_his_line_and_he_writes_on()
+    {
+        Hand.Type(UIDataMgr.UIChatRoom, "bar/say", "I think");
+        UIManager.Inst.ShowMsgBox(new MsgBoxInfo { TextValue = "tip" });
+        TestApp.Run(0.5);
+        Keys.Press("Escape");
+        TestApp.Run(0.5);
+        Keys.Type(" that");
+        Assert.Equal((false, "I think that"), (UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox), Hand.Part(UIDataMgr.UIChatRoom, "bar/say")!.GetComponent<InputField>()!.Content));
+    }
+
+    [Fact]
     public void Whoever_finds_no_ready_phrase_that_fits_finds_others_the_next_time()
     {
         var first = Phrases();

@@ -49,8 +49,8 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
     string composing = "";
     string usualStyle = "";
     EditMarks? marks;
-    double blinkStart, cameAt;
-    bool hasTurnedAway;
+    double blinkStart, shownAt, cameAt;
+    bool hasTurnedAway, isInUse;
 
     public InputField() => edited = new EditedText("", SignsOf);
 
@@ -315,6 +315,12 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
 
     protected internal override void OnFocused(bool focused) => hasTurnedAway = !focused;
 
+    protected internal override void OnEnabled()
+    {
+        base.OnEnabled();
+        (shownAt, isInUse) = (Clock.Time, false);
+    }
+
     protected internal override void OnDisabled()
     {
         base.OnDisabled();
@@ -328,6 +334,7 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
     public override void OnPointerDown(PointerEvent pointer)
     {
         base.OnPointerDown(pointer);
+        isInUse = true;
         if (Pointer.Selected == Node)
             Focus();
         // The tap with which he comes leaves the number chosen.
@@ -375,7 +382,7 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
 
     void ITextTarget.Type(string text)
     {
-        composing = "";
+        (composing, isInUse) = ("", true);
         Insert(text);
     }
 
@@ -440,10 +447,14 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
                 if (!SendsLines)
                     Unfocus();
                 return true;
+            // What has come over the field goes first, and he writes on. A window that has given him the keyboard by itself goes at once.
+            case "Escape" when !Pointer.Reaches(Node):
+                return false;
             case "Escape":
+                var isBrokenOff = isInUse || cameAt > shownAt;
                 onCancel.Invoke();
                 Unfocus();
-                return true;
+                return isBrokenOff;
             case "Tab":
                 FocusNext(key.Shift);
                 return true;

@@ -231,6 +231,34 @@ public class InputFieldTests
     }
 
     [Fact]
+    public void The_back_key_breaks_off_what_he_writes_and_else_goes_to_the_window()
+    {
+        var (brokenOff, back) = (0, 0);
+        field.onCancel.Add(() => brokenOff++);
+        Keys.Back.Add(() => back++);
+
+        // The window has opened with the keyboard in its field.
+        field.Focus();
+        Press("Escape");
+        Assert.Equal((false, 1), (field.IsFocused, back));
+
+        Pointer.Tap(field.Node);
+        Press("Escape");
+        Assert.Equal((false, 1), (field.IsFocused, back));
+
+        field.Focus();
+        Keys.Type("half a line");
+        brokenOff = 0;
+        var box = new Node("box", Scene.Current.Root) { SizeDelta = new Vector2(1000, 200) };
+        box.AddComponent<Image>();
+        Press("Escape");
+        Assert.Equal((true, 2, 0), (field.IsFocused, back, brokenOff));
+        box.DestroyNow();
+        Press("Escape");
+        Assert.Equal((false, 2, 1), (field.IsFocused, back, brokenOff));
+    }
+
+    [Fact]
     public void In_a_conversation_line_follows_line()
     {
         field.SendsLines = true;
