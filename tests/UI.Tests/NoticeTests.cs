@@ -202,4 +202,22 @@ public class NoticeTests
         panel.Init(() => left = true);
         return (panel, () => left);
     }
+
+    [Theory]
+    [InlineData("a notice")]
+    [InlineData("an invitation")]
+    public void The_back_key_closes_a_page_also_while_something_else_lies_over_its_way_out(string what)
+    {
+        var invited = 0;
+        EventManager.AddEvent(EventEnum.InviteToChatRoom, this, () => invited++);
+        Windows.ShowUIForms(UIDataMgr.UIFaq);
+        if (what == "a notice")
+            Windows.ShowTopNotice(new TopNoticeData { message = "first" });
+        else
+            Windows.ShowUIForms(UIDataMgr.UIInviteChatRoom);
+        TestApp.Run(1);
+        Assert.False(Pointer.Reaches(Windows.GetUI(UIDataMgr.UIFaq)!.Node.FindBelow("Close")!));
+        EventManager.Invoke(EventEnum.INPUT_ESC);
+        Assert.Equal((false, 0), (Windows.ExistUI(UIDataMgr.UIFaq), invited));
+    }
 }
