@@ -38,6 +38,18 @@ public class CatalogueTests
     }
 
     [Fact]
+    public void A_tap_beside_any_sheet_closes_it()
+    {
+        TestApp.Start();
+        // Below a conversation somebody taps there to write on.
+        var stays = from data in all
+                    let sheet = Templates.Load(data.path)?.GetComponent<MovePopup>()
+                    where sheet is not null and not UIPCEmojiView && sheet.Node.Find("btn_empty")?.GetComponent<Button>() == null
+                    select data.name;
+        Assert.Empty(stays);
+    }
+
+    [Fact]
     public void Travel_packs_have_their_windows()
     {
         Assert.Same(UIDataMgr.UITravelPack, UIDataMgr.GetUIData(GiftPackType.RestrictedType));
