@@ -399,6 +399,18 @@ public sealed class SlowLineTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Whoever_closes_the_question_whether_to_wait_still_sees_that_he_waits()
+    {
+        TestClient.LogIn();
+        Door.Enter(House);
+        BreakLine();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIReconnectBox));
+        Keys.Press("Escape");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIReconnectBox));
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIReconnect));
+    }
+
     /// <summary>The next one is open, and nothing has been answered on it yet.</summary>
     void BreakLine()
     {

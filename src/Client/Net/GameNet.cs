@@ -220,20 +220,11 @@ public sealed partial class GameNet : SocketBase<GameNet>
         UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
         if (!keepConnect)
             return;
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIReconnectBox, new MsgBoxInfo
+        UIManager.Inst.ReconnectBox(() => ShowReconnect(SecondReconnectTime), static () =>
         {
-            MsgBoxType = MsgBoxType.OK_CANCEL,
-            MsgValueFrom = MsgValueFrom.Toast,
-            TextValue = "ids_toast_reconnectError",
-            TextOK = "connect",
-            TextCancel = "exit",
-            FuncOK = () => ShowReconnect(SecondReconnectTime),
-            FuncCancel = () =>
-            {
-                SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
-                EventManager.Inst.QuitLDRoom.Invoke(false);
-            },
-        });
+            SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+            EventManager.Inst.QuitLDRoom.Invoke(false);
+        }, "ids_toast_reconnectError");
     }
 
     public override void Reconnect()

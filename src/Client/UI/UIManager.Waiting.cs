@@ -47,7 +47,7 @@ public sealed partial class UIManager
         CloseUIForms(UIDataMgr.UIReconnectBox);
     }
 
-    /// <summary>Asks whether to try once more to reach a server.</summary>
+    /// <summary>Asks whether to try once more to reach a server. Who closes the question hasn't left: he waits on, and still sees that the line is broken.</summary>
     public void ReconnectBox(Action? ok, Action? cancel, string question = "ids_toast_reconnectServer")
     {
         if (ExistUI(UIDataMgr.UISelect))
@@ -60,6 +60,7 @@ public sealed partial class UIManager
             TextCancel = "exit",
             FuncOK = ok,
             FuncCancel = cancel,
+            FuncClose = ok,
         });
     }
 }
