@@ -65,6 +65,17 @@ public sealed class GuessedNumberTests() : EveningInRoom(areSeated: false)
     }
 
     [Fact]
+    public void The_back_key_puts_the_last_numbers_away_and_leaves_the_game_open()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGuessedNumber);
+        Hand.Tap(UIDataMgr.UIGuessedNumber, "btn_lotteryRecord");
+        Hand.See(UIDataMgr.UIGuessedNumber, "Record");
+        Keys.Press("Escape");
+        TestApp.Run(0.5);
+        Assert.Equal((true, false), (UIManager.Inst.ExistUI(UIDataMgr.UIGuessedNumber), Hand.Shows(UIDataMgr.UIGuessedNumber, "Record")));
+    }
+
+    [Fact]
     public void Who_puts_his_clock_forward_can_bet_too()
     {
         BeginRound();
