@@ -168,6 +168,8 @@ public abstract class ThingsPage : Component
             RoutineManager.WaitForSeconds(Breath, next);
             return true;
         },
+        // The X is an answer too.
+        OnNo = () => RoutineManager.WaitForSeconds(Breath, next),
     });
 
     protected virtual void ShowEnded(OwnThing thing, Image image) => image.LoadUrl(thing.Url);
