@@ -121,6 +121,7 @@ public sealed class StartScreenTests : IDisposable
         Keys.Press("Escape");
         TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIAgreement));
         Assert.True(PlayerData.Inst.IsLogined);
+        TestApp.Run(0.3);
         Keys.Press("Escape");
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIStart));
     }

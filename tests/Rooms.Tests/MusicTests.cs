@@ -213,6 +213,7 @@ public sealed class MusicTests : IDisposable
         Hand.See(UIDataMgr.UIMusicList, "edit");
         EventManager.Invoke(EventEnum.INPUT_ESC);
         Assert.False(WindowMotion.IsShown(Hand.Part(UIDataMgr.UIMusicList, "edit")!));
+        TestApp.Run(0.5);
         EventManager.Invoke(EventEnum.INPUT_ESC);
         TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIMusicList));
     }

@@ -153,6 +153,21 @@ public sealed class RoomWindowTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_presses_the_back_key_twice_closes_the_sheet_and_stays_in_the_room()
+    {
+        Enter();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomOnline);
+        TestApp.Run(0.8);
+        for (var press = 0; press < 2; press++)
+        {
+            Keys.Press("Escape");
+            TestApp.Run(0.1);
+        }
+        TestApp.Run(0.5);
+        Assert.Equal((false, true), (UIManager.Inst.ExistUI(UIDataMgr.UIRoomOnline), UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom)));
+    }
+
+    [Fact]
     public void News_that_lead_from_one_room_into_another_do_not_lie_over_it()
     {
         Enter();
