@@ -99,6 +99,23 @@ public sealed class FirstVisitTests : IDisposable
         Hand.See(UIDataMgr.UIPlayerInfoPage, "goDiscountTip");
     }
 
+    [Fact]
+    public void Who_knows_where_his_picture_is_changed_finds_no_mark_at_his_face_on_another_device_either()
+    {
+        TestClient.LogInAfterFirstGame();
+        SceneLoader.Inst.LoadPlaza();
+        Hand.See(UIDataMgr.UIMain, "Head/dot/dot");
+        TestClient.Learn(TutorialEnum.OpenPhoto);
+        TestClient.Settle();
+        var login = PlayerData.GetUserInfo();
+        client.Open("another device");
+        PlayerData.SaveUserInfo(login);
+        TestClient.LogIn();
+        SceneLoader.Inst.LoadPlaza();
+        TestApp.Run(3);
+        Assert.False(Hand.Shows(UIDataMgr.UIMain, "Head/dot/dot"));
+    }
+
     /// <summary>Every second one sees the super stars, who begin on the next Monday.</summary>
     [Theory]
     [InlineData(1, 0, nameof(UIDataMgr.UIDailyTask))]

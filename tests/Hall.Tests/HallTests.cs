@@ -1,5 +1,6 @@
 using System.Numerics;
 using GameHall;
+using GameHallV2;
 using SkiaSharp;
 using Vorna.Engine;
 using VornaSwagger;
@@ -158,12 +159,14 @@ public class HallTests
     }
 
     [Fact]
-    public void A_red_mark_goes_with_the_visit()
+    public void The_mark_at_his_face_goes_with_the_lesson_about_his_picture()
     {
-        var hall = Hall.Node;
-        var mark = hall.FindBelow("Head")!.Find("dot")!.GetComponent<RedDotItem>()!;
+        var mark = Hall.Node.FindBelow("Head")!.Find("dot")!.GetComponent<RedDotItem>()!;
+        var lessons = TutorialController.Inst;
+        lessons.OnTutorialRecordsRes(new AccountCompletedGuideRecordResponse { Result = Common.OperateResult.Success });
         Assert.True(mark.IsShown);
-        Pointer.Tap(hall.FindBelow("Head")!);
+        lessons.StartTutorial(TutorialEnum.OpenPhoto);
+        lessons.Finish();
         Assert.False(mark.IsShown);
     }
 

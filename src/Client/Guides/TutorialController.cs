@@ -88,6 +88,7 @@ public sealed class TutorialController : BaseController<TutorialController>
                 Record(lesson.Key, step);
         }
         HaveInit = true;
+        RedDotManager.Inst.NotifyAll(RedDotType.HeadUpload);
         GuidedGame.CheckRecord();
     }
 

@@ -60,8 +60,6 @@ public sealed partial class UIMain
 
     void OnHeadDown()
     {
-        PlayerPrefsUtil.SetBoolWithID(PPDefine.HeadWindowSeen, true, "_");
-        RedDotManager.Inst.NotifyAll(RedDotType.HeadUpload);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage, null);
         TrackEventManager.TagClick("homepage", "user_basci_info_click", "100001");
     }

@@ -85,7 +85,6 @@ public static class PPDefine
     public const string NewGuestFirstLoginDate = "new_guest_first_login_date";
     public const string NewGuestBindPopDate = "new_guest_bind_pop_date";
     public const string int_finishLudoGuidePre = "finishLudoGuide";
-    public const string HeadWindowSeen = "head_window_seen";
     public const string int_mingameEntranceTabRedPoint = "int_mingameEntranceTabRedPoint";
     public const string int_pPublicModeNumber = "int_pPublicModeNumber";
     public const string VersionUpdateNotice = "version_update_notice";

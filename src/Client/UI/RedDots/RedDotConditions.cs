@@ -33,7 +33,7 @@ static class RedDotConditions
         [RedDotType.InvitationCanReward] = static _ => HasInvitationReward(),
 
         // The player
-        [RedDotType.HeadUpload] = static _ => !PlayerPrefsUtil.GetBoolWithID(PPDefine.HeadWindowSeen, false, "_"),
+        [RedDotType.HeadUpload] = static _ => TutorialController.Inst is { HaveInit: true } lessons && !lessons.IsTutorialFinish(TutorialEnum.OpenPhoto),
         [RedDotType.HeadFrameDiscount] = static _ => new DiscountFrameDisplayCache().NeedRedDotShow(),
         [RedDotType.NewLike] = static _ => PlayerData.Inst.LikeData.NewLikes,
         [RedDotType.Medal] = static _ => MedalLogic.Inst.GetAllAvailable(),
