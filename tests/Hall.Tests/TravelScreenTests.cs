@@ -55,6 +55,25 @@ public sealed class TravelScreenTests : IDisposable
         client.AssertNothingFailed(LogType.Exception, LogType.Error);
     }
 
+    [Theory]
+    [InlineData(0.05)]
+    [InlineData(0.15)]
+    public void Whoever_goes_from_the_road_to_the_rooms_of_the_hall_finds_its_bar_there(double held)
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravel, false);
+        TestApp.Until(static () => IsIdle && Data.TravelInfo.CurrentSpeed > 0);
+        TestApp.Run(0.5);
+        UIManager.Inst.DestroyPopups();
+        var tab = Hand.Part(UIDataMgr.UINavBar, "chat")!.LocalToWorld(default);
+        Pointer.Down(tab);
+        TestApp.Run(held);
+        Pointer.Up(tab);
+        TestApp.Run(1);
+        Assert.Equal(MainType.CHAT, GameHallData.currentMainType);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UINavBar));
+    }
+
     /// <summary>The server answers only so many spins at once.</summary>
     [Fact]
     public void The_reels_stop_when_no_answer_comes_and_turn_again()

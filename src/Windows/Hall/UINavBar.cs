@@ -21,6 +21,7 @@ public sealed class UINavBar : FixedUIBase, IOpensWith<MainType?>
 
     MainType curTab = MainType.NONE;
     bool init;
+    Tween? leaving;
     Vector2 from, to;
 
     public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.Fixed, UIFormShowMode.Normal, UIFormLucenyType.ImPenetrable);
@@ -64,6 +65,8 @@ public sealed class UINavBar : FixedUIBase, IOpensWith<MainType?>
         UpdateTab();
         var tab = arg ?? MainType.BATTLE;
         base.Display();
+        if (leaving is { IsOver: false })
+            MoveTo(from);
         if (!init)
             ShowChoice(tab);
         else if (tab != curTab)
@@ -164,7 +167,7 @@ public sealed class UINavBar : FixedUIBase, IOpensWith<MainType?>
 
     void MoveNav(string key, bool hide) => MoveTo(hide ? to : from);
 
-    void HideNav() => MoveTo(to).Then(() =>
+    void HideNav() => leaving = MoveTo(to).Then(() =>
     {
         nodeNav.AnchoredPosition = from;
         CloseUIForm();

@@ -391,9 +391,10 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
 
     static void HideNavBar() => EventManager.Invoke(EventEnum.HideNav);
 
+    /// <summary>Whoever touches the bar itself wants to go elsewhere: it must not sink under his finger.</summary>
     void OnTouchAnyUI()
     {
-        if (loading.IsOpen || !IsScheduled(nameof(HideNavBar)) || UIManager.Inst.ExistUI(UIDataMgr.UILoading))
+        if (loading.IsOpen || !IsScheduled(nameof(HideNavBar)) || UIManager.Inst.ExistUI(UIDataMgr.UILoading) || Pointer.Selected?.GetComponentInParent<UINavBar>() != null)
             return;
         CancelScheduled(nameof(HideNavBar));
         HideNavBar();
