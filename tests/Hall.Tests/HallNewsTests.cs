@@ -97,6 +97,22 @@ public class HallNewsTests
     }
 
     [Fact]
+    public void A_new_medal_waits_until_the_last_one_has_been_seen()
+    {
+        OpenHall();
+        MedalLogic.Inst.OnResMedalConfigList(new MedalConfigResponse { medalConfigs = { new() { medalConfigId = 3 }, new() { medalConfigId = 4 } } });
+        MedalLogic.Inst.OnMedalReddotRes(new MedalReddotResponse { medalConfigId = 3, medalLevel = 1 });
+        TestApp.Run(1.5);
+        MedalLogic.Inst.OnMedalReddotRes(new MedalReddotResponse { medalConfigId = 4, medalLevel = 1 });
+        TestApp.Run(0.5);
+        var tip = Scene.FindComponent<MedalTipWidget>()!.Node;
+        Assert.Equal(0, tip.AnchoredPosition.X);
+        TestApp.Run(3);
+        Assert.Equal(0, tip.AnchoredPosition.X);
+        Assert.Empty(MedalLogic.Inst.LogicData.MedalRedDotQueue);
+    }
+
+    [Fact]
     public void Features_open_with_the_level_and_are_announced_once_to_each_player()
     {
         const AccountAnimationType Rank = AccountAnimationType.GlobalRankOpenAnimation, Royal = AccountAnimationType.RoyalOpenAnimation;

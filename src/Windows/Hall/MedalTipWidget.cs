@@ -10,6 +10,8 @@ public sealed class MedalTipWidget : Component
     [Bind] readonly Text txtName = null!;
     [Bind] readonly Image icon = null!;
 
+    Tween? passing;
+
     static List<int> Queue => MedalLogic.Inst.LogicData.MedalRedDotQueue;
 
     protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() =>
@@ -22,8 +24,11 @@ public sealed class MedalTipWidget : Component
 
     protected override void OnDisabled() => StopSequence();
 
+    /// <summary>One that comes while another one is seen waits for its turn.</summary>
     public void PlayAnimation(bool forward)
     {
+        if (forward && passing is { IsOver: false })
+            return;
         StopSequence();
         if (forward)
             After(Pause, ShowNext);
@@ -41,7 +46,7 @@ public sealed class MedalTipWidget : Component
             return;
         SetInfo(medal);
         var sequence = Tweens.Sequence();
-        sequence.On(Node);
+        passing = sequence.On(Node);
         sequence.Append(Tweens.Value(Hidden, 0, SlideTime, Place).With(Eases.OutExpo)).Pause(ShownTime)
             .Append(Tweens.Value(0, Hidden, SlideTime, Place).With(Eases.InQuad)).Call(() => After(Pause, ShowNext));
     }
