@@ -148,6 +148,22 @@ public sealed class CardTests : IDisposable
         TestApp.Until(static () => Seats.isMeInMic.Value);
     }
 
+    [Fact]
+    public void Whoever_is_just_asked_something_else_is_called_to_a_seat_once_he_has_answered()
+    {
+        TestClient.LogIn();
+        MeetInHouse(LocalServer.RoomRole.Owner);
+        var hasAnswered = false;
+        UIHelper.ShowUINormalSelect("cr_unfollowtip", () => hasAnswered = true, null, MsgValueFrom.Toast);
+        Wait(() => ben.Ask<InviteMicRes>(Pck.RoomMicInvite, new InviteMicReq { Invitee = PlayerData.Inst.id, micOrder = -1 }));
+        TestClient.Settle();
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        Assert.True(hasAnswered);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(static () => Seats.isMeInMic.Value);
+    }
+
     /// <summary>Both sides have the same rule, so nobody drags in vain.</summary>
     [Theory]
     [InlineData(LocalServer.RoomRole.Admin, true)]

@@ -81,6 +81,8 @@ public sealed class RoomMicHandler : IBaseHandler
             return;
         UIManager.Inst.WhenNotFillingIn(Room.WhileHere(() =>
         {
+            if (Seats.isMeInMic.Value)
+                return;
             // They would lie over the question.
             UIManager.Inst.DestoryUIForms(UIDataMgr.UIH5RulePopUp);
             UIManager.Inst.CloseUIForms(UIDataMgr.UIQuickChat);
