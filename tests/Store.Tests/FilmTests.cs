@@ -72,6 +72,18 @@ public sealed class FilmTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_was_gone_before_he_could_read_what_the_film_brings_is_told_the_next_time()
+    {
+        client.Server.Play((Database database) => database.Execute($"UPDATE players SET level = 30"));
+        OpenLadder();
+        Hand.See(UIDataMgr.UIAdvertisingMall, "adBtn");
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIAdvertisingMall);
+        TestApp.Run(3);
+        OpenLadder();
+        Hand.See(UIDataMgr.UIAdvertisingMall, "tip");
+    }
+
+    [Fact]
     public void A_film_brings_parts_of_a_skin_until_there_are_none_for_today()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);

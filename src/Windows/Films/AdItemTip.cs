@@ -53,9 +53,10 @@ public sealed class AdItemTip : BaseBehaviour
         var key = PPDefine.SHOW_AD_UNDO_BUBBLE + PlayerData.Inst.id;
         if (!PlayerPrefsUtil.GetBool(key, true))
             return;
-        PlayerPrefsUtil.SetBool(key, false);
+        CancelScheduled(PPDefine.SHOW_AD_UNDO_BUBBLE);
         After(HintAfter, () =>
         {
+            PlayerPrefsUtil.SetBool(key, false);
             WindowMotion.Show(tip.Node, true);
             After(HintFor, () => WindowMotion.Show(tip.Node, false), PPDefine.SHOW_AD_UNDO_BUBBLE);
         }, PPDefine.SHOW_AD_UNDO_BUBBLE);
