@@ -69,6 +69,23 @@ public sealed class NobleTests : IDisposable
     }
 
     [Fact]
+    public void That_there_are_royal_levels_is_still_said_to_whoever_comes_back_after_a_glance()
+    {
+        Buyer.LogIn(client);
+        client.Server.Play((Database database) => database.Execute($"UPDATE players SET level = 3"));
+        SceneLoader.Inst.LoadPlaza();
+        TestClient.Settle();
+        PlayerData.Inst.SetExp(0, 3);
+        NewModuelLogic.Inst.AccountAnimationRecordResponse(new());
+        Hand.See(UIDataMgr.UIMain, "royalTip/node");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Run(70);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Run(1);
+        Assert.True(Hand.Shows(UIDataMgr.UIMain, "royalTip/node"));
+    }
+
+    [Fact]
     public void A_month_of_VIP_gives_its_rights_at_once_and_goes_on_until_it_is_stopped()
     {
         Buyer.LogIn(client);

@@ -22,6 +22,9 @@ public abstract class NewModuelTip : BaseBehaviour
         IsActive();
     }
 
+    /// <summary>What he has no longer before him is told again.</summary>
+    protected override void OnDisabled() => CancelScheduled(nameof(AutoHide));
+
     protected virtual void IsActive()
     {
         CancelScheduled(nameof(AutoHide));
