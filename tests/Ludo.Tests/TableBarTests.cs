@@ -174,4 +174,17 @@ public class TableBarTests
         TestApp.Run(5);
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UILDRoomInfo));
     }
+
+    [Fact]
+    public void The_card_of_the_room_stays_for_whoever_asks_for_it_just_as_it_would_go()
+    {
+        EventManager.Inst.PelmarStartSelectColor.Invoke(new GamePlayerColorSelectResponse());
+        TestApp.Run(5);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UILDRoomInfo));
+        Tap(Part("btnBet"));
+        TestApp.Run(3);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UILDRoomInfo));
+        TestApp.Run(2);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UILDRoomInfo));
+    }
 }

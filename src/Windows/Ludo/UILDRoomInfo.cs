@@ -32,19 +32,15 @@ public sealed class UILDRoomInfo : PanelUIBase
         _ => "match_classic",
     });
 
-    protected override void OnEnabled()
+    /// <summary>Whoever asks for it has all of its time, also when it was about to go.</summary>
+    public override void Display()
     {
-        base.OnEnabled();
-        After(ShownTime, CloseThis);
+        base.Display();
+        CancelScheduled(nameof(CloseUIForm));
+        After(ShownTime, CloseUIForm);
     }
 
     protected override void RemoveEvents() => EventManager.Invoke(EventEnum.NewFuncTip);
-
-    void CloseThis()
-    {
-        CancelScheduled(nameof(CloseThis));
-        CloseUIForm();
-    }
 
     /// <summary>The card leaves by itself; the back key belongs to the table.</summary>
     public override bool GoBack() => false;
