@@ -135,7 +135,11 @@ public sealed class UIGuessedNumber : MovePopup
         ShowBalance();
     }
 
-    protected override void BeforeHide() => GuessedNumberLogic.LookAway();
+    protected override void BeforeHide()
+    {
+        CancelScheduled(nameof(AskResult));
+        GuessedNumberLogic.LookAway();
+    }
 
     void Choose(int index)
     {
