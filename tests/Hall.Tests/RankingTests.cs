@@ -166,6 +166,25 @@ public sealed class RankingTests : IDisposable
         Assert.False(Hand.Shows(UIDataMgr.UIMain, bubble));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void That_a_ranking_has_begun_is_told_until_he_has_had_time_to_read_it(bool isElsewhere)
+    {
+        const string bubble = "global/bubble";
+        var window = isElsewhere ? UIDataMgr.UIMedalRank : UIDataMgr.UILanguage;
+        TestClient.LogIn();
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIMain, bubble));
+        UIManager.Inst.ShowUIForms(window);
+        TestApp.Run(12);
+        UIManager.Inst.CloseUIForms(window);
+        TestApp.Run(1);
+        Assert.True(Hand.Shows(UIDataMgr.UIMain, bubble));
+        TestApp.Run(12);
+        Assert.False(Hand.Shows(UIDataMgr.UIMain, bubble));
+    }
+
     [Fact]
     public void A_tap_on_the_hint_of_a_new_ranking_takes_it_away_for_good()
     {

@@ -101,7 +101,14 @@ public sealed class GameRankMgr
             return;
         IsTip = tip;
         EventManager.Inst.ShowHNewRankBubble.Invoke(text, true);
-        Vorna.Timer.AddTimer(BubbleTime, PPDefine.Show_Super_Star_Bubble, ignorTimescale: true).OnCompleted(CloseTip);
+        Vorna.Timer.AddTimer(BubbleTime, PPDefine.Show_Super_Star_Bubble, loop: true, ignorTimescale: true).OnCompleted(() =>
+        {
+            // Under a box nobody has read it, and whoever has gone elsewhere finds it when he is back.
+            if (!IsHallSeen)
+                StopBubble();
+            else if (!UIManager.Inst.HasOpenedPopup)
+                CloseTip();
+        });
     }
 
     void StopBubble()
