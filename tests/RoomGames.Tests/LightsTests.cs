@@ -83,6 +83,21 @@ public sealed class LightsTests : EveningInRoom
         Assert.False(IsLit(0));
     }
 
+    /// <summary>Where he sits is told after they have begun to shine.</summary>
+    [Fact]
+    public void Whoever_opens_the_game_anew_still_holds_the_colours_of_his_seat()
+    {
+        TurnOn();
+        client.Open("first");
+        TestClient.LogIn();
+        ServerTime.Follow(client);
+        TestApp.Until(static () => RoomNet.Inst.Authed);
+        UIHelper.EnterChatRoom(room);
+        Hand.See(UIDataMgr.UIChatRoom, "m_panel");
+        TestClient.Settle();
+        Assert.True(Hand.Shows(UIDataMgr.UIChatRoom, "colours"));
+    }
+
     [Fact]
     public void Whoever_stands_up_gets_the_stars_of_his_last_second()
     {

@@ -64,10 +64,10 @@ public sealed class RoomLightingGameView : BaseBehaviour
 
     protected override void OnEnabled()
     {
-        Hear(EventManager.Inst.RefreshPlayerCard, (_, _) => ShowPanel());
+        Hear(RoomMicLogic.Inst.LogicData.isMeInMic, ShowPanel);
         Hear(EventManager.Inst.JumpChatRoom, _ => Leave());
         Hear(Room.roomLogined, _ => Leave());
-        ShowPanel();
+        ShowPanel(RoomMicLogic.Inst.LogicData.isMeInMic.Value);
         Every(1, 1, Count);
         if (Game.Length == 0)
             return;
@@ -102,9 +102,8 @@ public sealed class RoomLightingGameView : BaseBehaviour
         Covers?.Invoke(isOpen);
     }
 
-    void ShowPanel()
+    void ShowPanel(bool isSeated)
     {
-        var isSeated = RoomMicLogic.Inst.LogicData.GetMyUserModel() != null;
         m_MicUpGameMode.Node.SetActive(isSeated);
         m_MicDownGameMode.Node.SetActive(!isSeated);
     }
