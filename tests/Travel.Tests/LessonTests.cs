@@ -85,6 +85,25 @@ public sealed class LessonTests() : OnTheRoad(isNew: true)
         client.AssertNothingFailed();
     }
 
+    /// <summary>He has come to the stop while he was away.</summary>
+    [Fact]
+    public void How_to_go_faster_he_learns_once_he_has_checked_in()
+    {
+        TestClient.LogInAfterFirstGame();
+        foreach (var lesson in before.Where(static lesson => lesson != TutorialEnum.TravelUpgradeCar))
+            TestClient.Learn(lesson);
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Welcome, Travellers.Crystals(10_000)));
+        Arrive();
+        SetOut();
+        Hand.Tap(UIDataMgr.UITravel, "BtnCheckIn");
+        Hand.Tap(UIDataMgr.UITravelAutoCloseDetailPhoto, "btnOk");
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        TestApp.Until(static () => Says("20501"));
+        Hand.Tap(UIDataMgr.UITravel, "btnUpgrade");
+        TestApp.Until(static () => Data.TravelCarLv == 1);
+        client.AssertNothingFailed();
+    }
+
     /// <summary>He looks into the shop while the reels turn.</summary>
     [Fact]
     public void How_a_bomb_is_thrown_he_hears_when_he_sees_it()

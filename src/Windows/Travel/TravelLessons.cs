@@ -44,11 +44,15 @@ public sealed class TravelLessons : TravelPart
             Screen.Energy.HasBeenShown = true;
     }
 
-    /// <summary>The card of a stop lies over the button, and nothing turns there.</summary>
+    /// <summary>The card of a stop lies over both buttons, and nothing turns there. How to go faster he learns once he is on the road again.</summary>
     protected override void OnLateUpdate()
     {
-        if (Screen.CheckIn.IsOpen && UIManager.Inst.GetUI(UIDataMgr.UITutorial) is UITutorial lesson && lesson.AsksFor(Screen.Machine.SlotButton))
+        if (!Screen.CheckIn.IsOpen || UIManager.Inst.GetUI(UIDataMgr.UITutorial) is not UITutorial lesson)
+            return;
+        if (lesson.AsksFor(Screen.Machine.SlotButton))
             Tutorial.Finish();
+        else if (lesson.AsksFor(Screen.Me.UpgradeButton))
+            Tutorial.Break();
     }
 
     void OnPlayerInfoRes(PlayerInfoResponse news)

@@ -214,7 +214,7 @@ public sealed class MeTravelPlayer : BaseTravelPlayer
         var can = Data.GetCanUpgrade(out _);
         Offer(btnUpgrade, can, ref _coWaitUpgrade);
         // One that is running would end for it.
-        if (can && btnUpgrade.Node.ActiveInHierarchy && !TutorialController.Inst.InTheTutorial)
+        if (can && btnUpgrade.Node.ActiveInHierarchy && UITravel.Current is { CheckIn.IsOpen: false } && !TutorialController.Inst.InTheTutorial)
             TutorialController.Inst.StartTutorial(TutorialEnum.TravelUpgradeCar);
     }
 
@@ -235,6 +235,8 @@ public sealed class MeTravelPlayer : BaseTravelPlayer
         }
         WindowMotion.Show(sign.Node, isThere, sign.Node);
     }
+
+    public Node UpgradeButton => btnUpgrade.Node;
 
     /// <summary>Where the crystals fly that are paid.</summary>
     public Vector2 GetUpgradeBtnPos => btnUpgrade.Node.Position;
