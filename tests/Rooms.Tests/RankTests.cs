@@ -100,6 +100,17 @@ public sealed class RankTests : IDisposable
 
     static IEnumerable<T> Rows<T>(UIData window) where T : Component => UIManager.Inst.GetUI(window)!.Node.GetComponentInChildren<List>()!.Shown.Select(static row => row.GetComponent<T>()).OfType<T>();
 
+    [Fact]
+    public void The_best_rooms_are_asked_for_again_when_their_answer_was_lost_with_the_line()
+    {
+        Give(Ben, Me, Rose, 3);
+        client.StopServer();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomDiamondRank);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRoomDiamondRank, "rooms/m_noDataTips"));
+        client.StartServer();
+        TestApp.Until(static () => Enum.GetValues<RoomEnum.DiamondRankTime>().Any(static time => Room.GetRoomRanks((int)time)?.Places.Count > 0));
+    }
+
     static string NameIn(Component row) => row.GetComponentInChildren<PlayerName>()!.Label.Content;
 
     static string FirstOf(string page) => NameIn(UIManager.Inst.GetUI(UIDataMgr.UIRoomDiamondRank)!.Node.FindBelow(page)!.GetComponentInChildren<DiamondTop3>()!);

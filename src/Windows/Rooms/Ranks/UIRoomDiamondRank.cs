@@ -35,11 +35,17 @@ public sealed class UIRoomDiamondRank : FixedUIBase
         };
     }
 
-    protected override void RegisterEvents() => Hear(EventManager.Inst.DayBegan, () =>
+    protected override void RegisterEvents()
     {
-        RoomLogic.Inst.LogicData.ClearDiamondRankData();
-        diamondRankPage[Math.Max(0, seen)].UpdateView();
-    });
+        Hear(EventManager.Inst.DayBegan, () =>
+        {
+            RoomLogic.Inst.LogicData.ClearDiamondRankData();
+            ShowSeen();
+        });
+        Hear(EventManager.Inst.LineIsBack, ShowSeen);
+    }
+
+    void ShowSeen() => diamondRankPage[Math.Max(0, seen)].UpdateView();
 
     protected override void UpdateInfo()
     {
