@@ -168,6 +168,20 @@ public sealed class RoomWindowTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_leaves_his_line_with_two_quick_presses_of_the_back_key_stays_in_the_room()
+    {
+        Enter();
+        Hand.Type(UIDataMgr.UIChatRoom, "bar/say", "I think");
+        for (var press = 0; press < 2; press++)
+        {
+            Keys.Press("Escape");
+            TestApp.Run(0.1);
+        }
+        TestApp.Run(0.5);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+    }
+
+    [Fact]
     public void News_that_lead_from_one_room_into_another_do_not_lie_over_it()
     {
         Enter();

@@ -24,7 +24,6 @@ public sealed partial class UIManager : Singleton<UIManager>
     BaseUI? maskOwner, formerOwner;
     (BaseUI? Below, float Alpha) darkness;
     Tween? darkening;
-    double wentBackAt = double.NegativeInfinity;
     UISession? currentBasicSession;
     bool hasPage;
 
@@ -71,10 +70,6 @@ public sealed partial class UIManager : Singleton<UIManager>
     /// </summary>
     void GoBack()
     {
-        // Many people press it twice, and mean the window that is still seen leaving, not what lay below it.
-        if (Clock.RealTime - wentBackAt < WindowMotion.SinkTime)
-            return;
-        wentBackAt = Clock.RealTime;
         if (ExistUI(UIDataMgr.UITopestCollider) || Shown(UIFormType.Tutorial).Any(static lesson => lesson.GoBack()))
             return;
         var passed = new List<AlphaGroup>();

@@ -29,6 +29,9 @@ public static class Keys
     /// <summary>Seconds after which nobody is about to write the next line.</summary>
     const double BetweenLines = 5;
 
+    /// <summary>Many people press the back key twice, and mean what was there at first: not what lay below the window that is still seen leaving, nor below the line that they wrote.</summary>
+    const double SecondPress = 0.25;
+
     static readonly AppStatic<State> state = new(() => new State());
 
     /// <summary>The back key of a phone; Escape here.</summary>
@@ -57,6 +60,12 @@ public static class Keys
     {
         Pointer.NoteUse();
         var current = state.Value;
+        if (key is { Name: BackKey, Repeated: false })
+        {
+            if (Clock.RealTime - current.LastBack < SecondPress)
+                return;
+            current.LastBack = Clock.RealTime;
+        }
         var isOfUse = false;
         Write(target => isOfUse = target.Press(key));
         if (isOfUse)
@@ -85,5 +94,6 @@ public static class Keys
         public readonly Listeners<KeyPress> Pressed = new();
         public ITextTarget? Target;
         public bool HasLeftWord;
+        public double LastBack = double.NegativeInfinity;
     }
 }

@@ -239,11 +239,11 @@ public class InputFieldTests
 
         // The window has opened with the keyboard in its field.
         field.Focus();
-        Press("Escape");
+        GoBack();
         Assert.Equal((false, 1), (field.IsFocused, back));
 
         Pointer.Tap(field.Node);
-        Press("Escape");
+        GoBack();
         Assert.Equal((false, 1), (field.IsFocused, back));
 
         field.Focus();
@@ -251,11 +251,17 @@ public class InputFieldTests
         brokenOff = 0;
         var box = new Node("box", Scene.Current.Root) { SizeDelta = new Vector2(1000, 200) };
         box.AddComponent<Image>();
-        Press("Escape");
+        GoBack();
         Assert.Equal((true, 2, 0), (field.IsFocused, back, brokenOff));
         box.DestroyNow();
-        Press("Escape");
+        GoBack();
         Assert.Equal((false, 2, 1), (field.IsFocused, back, brokenOff));
+
+        static void GoBack()
+        {
+            Clock.Advance(1);
+            Press("Escape");
+        }
     }
 
     [Fact]
