@@ -220,4 +220,14 @@ public class NoticeTests
         EventManager.Invoke(EventEnum.INPUT_ESC);
         Assert.Equal((false, 0), (Windows.ExistUI(UIDataMgr.UIFaq), invited));
     }
+
+    [Fact]
+    public void The_back_key_takes_the_bubble_beside_a_box_away_and_leaves_the_page_open()
+    {
+        Windows.ShowUIForms(UIDataMgr.UIFaq);
+        Windows.ShowUIForms(UIDataMgr.UIUnpackInfo, new UnpackInfo());
+        TestApp.Run(0.8);
+        EventManager.Invoke(EventEnum.INPUT_ESC);
+        Assert.Equal((true, false), (Windows.ExistUI(UIDataMgr.UIFaq), Windows.ExistUI(UIDataMgr.UIUnpackInfo)));
+    }
 }

@@ -18,6 +18,13 @@ public sealed class UIUnpackInfo : PopupUIBase, IOpensWith<UnpackInfo>
 
     protected override void InitComponent() => Bind(btnMask, CloseUIForm);
 
+    /// <summary>The back key is such a tap too, and not meant for the page below.</summary>
+    public override bool GoBack()
+    {
+        CloseUIForm();
+        return true;
+    }
+
     public void Display(UnpackInfo arg)
     {
         base.Display();
