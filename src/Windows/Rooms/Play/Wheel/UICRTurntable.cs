@@ -18,6 +18,9 @@ public sealed class UICRTurntable : MovePopup
     /// <summary>Names end before the golden rim, and before the next field.</summary>
     const float Rim = 368, NameGap = 12;
 
+    /// <summary>The fields take as many colours in turn.</summary>
+    const int Colours = 8, YellowField = 4;
+
     [Bind] readonly Node table = null!;
     [Bind] readonly RainbowCircle disc = null!;
     [Bind] readonly Node node_name = null!;
@@ -142,15 +145,16 @@ public sealed class UICRTurntable : MovePopup
             var isSpoke = names.Count > 10;
             node.Angle = turn * 180 / MathF.PI + (isSpoke ? 90 : 0);
             var text = node.GetComponent<EmojiText.EmojiText>()!;
-            // On the coloured fields white letters are read.
-            var isOnColour = name.Index % 2 == 0 && names.Count > 1;
+            var isOwn = name.Item.userId == PlayerData.Inst.id;
+            // On the coloured fields white letters are read, and his own in yellow where the field isn't.
+            var isOnColour = name.Index % 2 == 0 && names.Count > 1 && !(isOwn && name.Index % Colours == YellowField);
             text.Style = isOnColour ? "title" : "heading";
             text.FontSize = size;
             text.OptimizeName(name.Item.userName ?? "", 16, maxWidth: isSpoke ? 200 : 260);
             if (!isSpoke)
                 text.FontSize *= Math.Min(1, RoomAcross(names.Count, size) / text.PreferredWidth);
             node.AnchoredPosition = new Vector2(-MathF.Sin(turn), MathF.Cos(turn)) * (isSpoke ? Math.Min(CIRCLE_RADIUS, Rim - text.PreferredWidth / 2) : CIRCLE_RADIUS);
-            text.Color = StyleSheet.Colour(name.Item.userId == PlayerData.Inst.id ? isOnColour ? "saffron-light" : "coral-deep" : isOnColour ? "white" : "ink");
+            text.Color = StyleSheet.Colour(isOwn ? isOnColour ? "saffron-light" : "coral-deep" : isOnColour ? "white" : "ink");
         });
     }
 
