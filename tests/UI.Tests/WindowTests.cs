@@ -69,6 +69,20 @@ public class WindowTests
     }
 
     [Fact]
+    public void What_is_switched_on_while_it_leaves_stays()
+    {
+        var (part, sheet) = (new Node("Part", Scene.Current.Root), new Node("Sheet", Scene.Current.Root) { SizeDelta = new Vector2(100, 100) });
+        WindowMotion.Show(part, false);
+        WindowMotion.Lower(sheet);
+        TestApp.Run(0.08);
+        part.SetActive(true);
+        sheet.SetActive(true);
+        TestApp.Run(0.4);
+        Assert.Equal((true, 1), (WindowMotion.IsShown(part), part.GetComponent<AlphaGroup>()!.Alpha));
+        Assert.Equal((true, Vector2.Zero), (WindowMotion.IsShown(sheet), sheet.AnchoredPosition));
+    }
+
+    [Fact]
     public void What_fades_in_is_whole_in_the_end_also_when_it_is_moved_meanwhile()
     {
         var part = new Node("Part", Scene.Current.Root);

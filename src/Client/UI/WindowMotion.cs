@@ -66,6 +66,7 @@ public static class WindowMotion
         else if (part.ActiveInHierarchy)
         {
             group.BlocksTouches = false;
+            part.ComesBack = Reset;
             Fade(group, before, 0, LeaveTime).Then(Hide);
         }
         else
@@ -73,9 +74,12 @@ public static class WindowMotion
 
         void Hide()
         {
+            part.ComesBack = null;
             part.SetActive(false);
-            (group.Alpha, group.BlocksTouches) = (1, true);
+            Reset();
         }
+
+        void Reset() => (group.Alpha, group.BlocksTouches) = (1, true);
     }
 
     public static bool IsShown(Node part) => part.ActiveSelf && part.GetComponent<AlphaGroup>() is not { BlocksTouches: false };
@@ -100,11 +104,19 @@ public static class WindowMotion
         var place = sheet.AnchoredPosition;
         var group = sheet.GetOrAddComponent<AlphaGroup>();
         group.BlocksTouches = false;
+        sheet.ComesBack = () =>
+        {
+            sheet.KillTweens();
+            Reset();
+        };
         sheet.MoveTo(Below(sheet), SinkTime).With(Eases.InQuad).Then(() =>
         {
+            sheet.ComesBack = null;
             sheet.SetActive(false);
-            (sheet.AnchoredPosition, group.BlocksTouches) = (place, true);
+            Reset();
         });
+
+        void Reset() => (sheet.AnchoredPosition, group.BlocksTouches) = (place, true);
     }
 
     static Vector2 Below(Node sheet) => sheet.AnchoredPosition with { Y = sheet.AnchoredPosition.Y - sheet.Size.Y };

@@ -91,6 +91,9 @@ public sealed partial class Node : EngineObject
     /// <summary>What layout and drawing have not taken in yet.</summary>
     public Changes Changes { get; internal set; } = Changes.Place | Changes.Look | Changes.Layout;
 
+    /// <summary>Set while it is still seen on its way out: whoever switches it on meanwhile has it back by this.</summary>
+    public Action? ComesBack { get; set; }
+
     public int SiblingIndex
     {
         get => Parent?.children.IndexOf(this) ?? 0;
@@ -104,6 +107,11 @@ public sealed partial class Node : EngineObject
     /// <summary>Shows or hides the node with all below it. The flag changes before any hook runs.</summary>
     public void SetActive(bool active)
     {
+        if (active && ComesBack is { } comeBack)
+        {
+            ComesBack = null;
+            comeBack();
+        }
         if (activeSelf == active || IsDestroyed)
             return;
         activeSelf = active;
