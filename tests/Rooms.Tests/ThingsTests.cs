@@ -282,6 +282,22 @@ public sealed class ThingsTests : IDisposable
         TestApp.Until(() => Room.roomTransportations.Value!.CurrentCarId == PlumCar);
     }
 
+    [Fact]
+    public void Back_at_a_page_of_his_things_he_finds_the_stage_as_he_left_it()
+    {
+        TestClient.LogIn();
+        Own(Me, GoodsKind.RoomCars, PlumCar);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRDecorateCenter, null);
+        Hand.See(UIDataMgr.UICRDecorateCenter, "Vehicle/btn_use");
+        var name = Hand.Text(UIDataMgr.UICRDecorateCenter, "Vehicle/itemName");
+        var tabs = UIManager.Inst.GetUI(UIDataMgr.UICRDecorateCenter)!.Node.GetComponentInChildren<TabGroup>()!;
+        tabs.index = 1;
+        TestClient.Settle();
+        tabs.index = 0;
+        Assert.True(Hand.Shows(UIDataMgr.UICRDecorateCenter, "Vehicle/btn_use"));
+        Assert.Equal(name, Hand.Text(UIDataMgr.UICRDecorateCenter, "Vehicle/itemName"));
+    }
+
     /// <summary>The second tap would put on another one.</summary>
     [Fact]
     public void What_he_takes_off_stays_on_the_stage_and_next_time_the_one_in_use_stands_there()

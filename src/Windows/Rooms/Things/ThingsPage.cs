@@ -67,8 +67,8 @@ public abstract class ThingsPage : Component
     protected override void OnEnabled()
     {
         shown = null;
-        stage.SetActive(false);
-        btn_use.Node.SetActive(false);
+        // What he has seen here stands there until he hears more.
+        Redraw();
         Every(Beat, Beat, FollowTime);
     }
 
