@@ -29,6 +29,10 @@ public sealed class ShopTests : IDisposable
         TestApp.Run(2);
         Assert.Equal(RollingMoney.Write(PlayerData.Inst.gold), Hand.Text(UIDataMgr.UIStoreNew, "Gold/text"));
         Assert.False(Hand.Shows(UIDataMgr.UIStoreNew, "firstPurchase"));
+
+        // He has seen them arrive.
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        Assert.Equal(RollingMoney.Write(PlayerData.Inst.gold), Hand.Text(UIDataMgr.UIMain, "Gold/text"));
         client.AssertNothingFailed();
     }
 

@@ -14,6 +14,9 @@ public sealed class RollingMoney : Component
 
     const long MostDigits = 1_000_000;
 
+    /// <summary>What he has last seen of each balance. No other page counts it once more.</summary>
+    static readonly AppStatic<Dictionary<LocalAssetType, long>> seen = new(static () => []);
+
     [Bind] readonly Text text = null!;
     [Bind] readonly Node? picture = null;
 
@@ -34,7 +37,7 @@ public sealed class RollingMoney : Component
     {
         this.money = money;
         CancelScheduled();
-        if (shown == null || !Node.ActiveInHierarchy)
+        if (shown == null || !Node.ActiveInHierarchy || Balance != LocalAssetType.None && seen.Value.GetValueOrDefault(Balance, -1) == money)
         {
             Tweens.Kill(this);
             SetText(target = money);
@@ -61,6 +64,8 @@ public sealed class RollingMoney : Component
     {
         shown = money;
         text.Content = Write(money);
+        if (Node.ActiveInHierarchy)
+            seen.Value[Balance] = money;
     }
 
     /// <summary>Whole up to a million, and then short.</summary>
