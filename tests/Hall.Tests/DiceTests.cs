@@ -181,6 +181,20 @@ public sealed class DiceTests : IDisposable
         Assert.True(HasStaked);
     }
 
+    [Fact]
+    public void That_chips_can_be_placed_is_called_out_also_when_the_new_round_comes_late()
+    {
+        const string State = VornaSwaggerProtocal.AccountPrizeQuiz;
+        Choose();
+        TestApp.Until(static () => Data.GetActivityStakeTime < 1, 100);
+        client.Server.Play(static (LateAnswers late) => late.Hold(State));
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) == 1, 100);
+        var begun = Clock.RealTime + client.Server.Play(static (DicePlan plan) => plan.Odds.Pause);
+        TestApp.Until(() => Clock.RealTime > begun, 100);
+        client.Server.Play(static (LateAnswers late) => late.Release(State));
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIPrizeQuiz, "call/text") == LocalizationManager.GetLocalizationData("gambling_start"), 10);
+    }
+
     static string[] LastResults => [.. Hand.Part(UIDataMgr.UIPrizeQuiz, "m_results")!.GetComponentsInChildren<Text>().Select(static result => result.Content)];
 
     string[] Thrown

@@ -56,6 +56,9 @@ public sealed class UIPrizeQuiz : FixedUIBase
     /// <summary>His stake is on its way: it can be neither changed nor sent twice.</summary>
     bool isStaking;
 
+    /// <summary>He has seen the last round end: that the next one has begun is called out, also when he learns of it late.</summary>
+    bool waitsForNext;
+
     long jackpot;
 
     static PrizeQuizLogic Logic => PrizeQuizLogic.Inst;
@@ -109,7 +112,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
 
     protected override void UpdateInfo()
     {
-        (isDrawing, isStaking, RequestJackpotTimer) = (false, false, 0);
+        (isDrawing, isStaking, waitsForNext, RequestJackpotTimer) = (false, false, false, 0);
         ShowMoney();
         ShowChoices();
         // Whoever has staked can't close it, so it has to go on.
@@ -246,7 +249,6 @@ public sealed class UIPrizeQuiz : FixedUIBase
 
     IEnumerator RunClock()
     {
-        var hasWaited = false;
         while (Data.GetActivityStakeTime is var left && left >= 0)
         {
             // The server has thrown now, and his new balance is on its way: it would tell him what the dice show.
@@ -255,9 +257,9 @@ public sealed class UIPrizeQuiz : FixedUIBase
             m_txtBetTime.Content = waits > 0 ? Util.ToMMSS(waits) : Util.ToMMSS(left);
             m_txtConfirm.Content = model?.isWager == true ? LocalizationManager.GetLocalizationData("bet_placed")
                 : $"{LocalizationManager.GetLocalizationData(waits > 0 ? "dice_next_round" : "dice_place")} {m_txtBetTime.Content}";
-            if (hasWaited && waits <= 0)
+            if (waitsForNext && waits <= 0)
                 Call(LocalizationManager.GetLocalizationData("gambling_start"));
-            hasWaited = waits > 0;
+            waitsForNext = waits > 0;
             if (waits <= 0 && left <= AutoStakeAt && !IsAutoStake)
                 StakeByItself();
             UpdateMaskState();
@@ -419,7 +421,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
 
     IEnumerator CoStartDrawResult()
     {
-        isDrawing = true;
+        isDrawing = waitsForNext = true;
         if (model?.isWager != true)
             Data.WagerParams.Clear();
         foreach (var stake in Stakes)
