@@ -309,6 +309,8 @@ public sealed partial class UISelectLudoPublic : FixedUIBase, IOpensWith<SelectL
     /// <summary>The key of what a kind of game is in short.</summary>
     string AboutOf(GameType type) => type switch
     {
+        GameType.Master when IsTeam => "match_team_spanish_about",
+        GameType.Prop when IsTeam => "match_team_magic_about",
         GameType.Quick when IsTeam => "match_team_quick_about",
         _ when IsTeam => "match_team_about",
         GameType.Master => "match_spanish_about",
