@@ -12,9 +12,6 @@ public sealed class SelectGiftTips : Component
     [Bind] readonly Node arrow = null!;
     [Bind] readonly Text text = null!;
 
-    /// <summary>Whether they stand below what lies in the upper half, so that they cover nothing above it.</summary>
-    [Bind] readonly bool below = false;
-
     protected override void OnEnabled()
     {
         Pointer.Pressed.Add(OnUse);
@@ -40,7 +37,8 @@ public sealed class SelectGiftTips : Component
         bubble.SizeDelta = bubble.SizeDelta with { X = width };
         var place = Node.WorldToLocal(positonNode.LocalToWorld(positonNode.Rect.Centre));
         var room = Node.Size.X / 2 - width / 2 - Edge;
-        var way = below && place.Y > 0 ? -1 : 1;
+        // Below what lies in the upper half: above the first row are the tabs.
+        var way = place.Y > positonNode.Size.Y / 2 ? -1 : 1;
         bubble.LocalPosition = new(Math.Clamp(place.X, -room, room), place.Y + way * (positonNode.Size.Y / 2 + Gap + bubble.Size.Y / 2));
         arrow.LocalPosition = new(place.X - bubble.LocalPosition.X, -way * (bubble.Size.Y / 2 - 4));
         CancelScheduled();
