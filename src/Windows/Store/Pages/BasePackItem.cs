@@ -42,7 +42,7 @@ public abstract class BasePackItem : BaseBehaviour
         this.pack = pack;
         title.Content = pack.languageConfig?.Find(static name => name.languageId == LanguageManager.Inst.LangID)?.title ?? "";
         background.LoadUrl(pack.backgroundUrl);
-        leftTimes.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("shop_n_of_m"), pack.leftNum, pack.limitNum);
+        leftTimes.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("royal_limit"), pack.leftNum, pack.limitNum);
         timesLeft.SetActive(pack.spentType != Money);
         timeLeft.SetActive(pack is { spentType: Money, expireTimeSpan: > 0 });
         UpdateBackward();
