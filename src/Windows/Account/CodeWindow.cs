@@ -59,7 +59,7 @@ public abstract class CodeWindow : PopupUIBase
     protected void ShowCode(string title, string address)
     {
         codePage.FindBelow("Title")!.GetComponent<Text>()!.Content = title;
-        codeText.Content = TextFormat.Fill(Words("six_digits_came"), PhoneNumbers.InSentence(address));
+        codeText.Content = TextFormat.Fill(Words("six_digits_go"), PhoneNumbers.InSentence(address));
         Show(codePage);
         code.Clear();
     }

@@ -37,7 +37,7 @@ public sealed class UIDeletCheck : PopupUIBase, IOpensWith<MobileInfo>
     /// <summary>Who comes back soon still has his code.</summary>
     protected override void UpdateInfo()
     {
-        tip.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("six_digits_came"), PhoneNumbers.InSentence(phone.ToString()));
+        tip.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("six_digits_go"), PhoneNumbers.InSentence(phone.ToString()));
         Code.Clear();
         var wait = Filled.m_deletAccSMSCodeNextTime - TimeHelper.ServerSeconds;
         Obtain.Wait(wait);
