@@ -197,6 +197,56 @@ public sealed class PageTests : IDisposable
         Assert.True(outer.Offset.Y > 100);
     }
 
+    // News
+
+    [Fact]
+    public void Whoever_looks_through_a_list_keeps_his_rows_before_him_when_others_come_or_go_above_them()
+    {
+        var people = Enumerable.Range(0, 50).ToList();
+        var list = pages.Make("""<List name="list" size="400,400"><Image name="row" size="400,100"/></List>""").GetComponentInChildren<List>()!;
+        list.SubjectOf = index => people[index];
+        list.Init(people.Count, static (view, _) => view.NewItem("row"));
+        TestApp.Run(0.1);
+
+        // At its top he sees who comes.
+        Change(() => people.Insert(0, 100));
+        Assert.Equal((100, 0), Seen());
+
+        list.MoveTo(20, -30);
+        TestApp.Run(0.1);
+        var seen = Seen();
+        Change(() => people.InsertRange(0, [101, 102]));
+        Assert.Equal(seen, Seen());
+        Change(() => people.RemoveRange(3, 5));
+        Assert.Equal(seen, Seen());
+        // The first of those before him goes to the top.
+        Change(() =>
+        {
+            people.Remove(seen.Who);
+            people.Insert(0, seen.Who);
+        });
+        Assert.Equal((seen.Who + 1, seen.At + 100), At(seen.Who + 1));
+        // All above them go.
+        Change(() => people.RemoveRange(0, people.IndexOf(seen.Who + 1)));
+        TestApp.Run(1);
+        Assert.Equal((seen.Who + 1, 0), Seen());
+        Assert.Equal(list.Shown.Select(static row => row.Index), Enumerable.Range(list.Shown[0].Index, list.Shown.Count));
+
+        void Change(Action change)
+        {
+            change();
+            list.Refresh(people.Count);
+            TestApp.Run(0.1);
+        }
+
+        // The first row of which more than a half is seen, and how far below the top of the list it stands.
+        (int Who, float At) Seen() => At(people[list.Shown.First(row => DepthOf(row) > -50).Index]);
+
+        (int Who, float At) At(int who) => (who, DepthOf(list.Shown.Single(row => people[row.Index] == who)));
+
+        float DepthOf(ListItem row) => MathF.Round(list.Node.WorldCorners()[1].Y - row.Node.WorldCorners()[1].Y);
+    }
+
     // Pulling
 
     (LoopViewRefresh List, List<string> Asked) MakePulled(Action<Action<int>>? refresh, Action<Action<int>>? more)

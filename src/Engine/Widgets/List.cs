@@ -77,6 +77,9 @@ public sealed class List : Component
     /// <summary>The rows that are there now, in order; a few lie just outside the view.</summary>
     public IReadOnlyList<ListItem> Shown => shown;
 
+    /// <summary>Who or what the row of an index is about. With it, whoever looks through the list keeps his rows before him when others come or go above them.</summary>
+    public Func<int, object?>? SubjectOf { get; set; }
+
     public ListTip RefreshTip { get; } = new();
 
     public ListTip LoadTip { get; } = new();
@@ -216,9 +219,30 @@ public sealed class List : Component
     public void Refresh(int count, bool fromTop = false)
     {
         var isMadeAnew = fromTop || shown.Count == 0;
+        if (!isMadeAnew)
+            FollowRows(count);
         SetCount(count, resetPosition: fromTop);
         if (!isMadeAnew)
             Refresh();
+    }
+
+    /// <summary>The rows that are seen go on to the places that most of them have now. At its top a list shows what is new there.</summary>
+    void FollowRows(int count)
+    {
+        if (SubjectOf == null || Offset <= Range.Min[Axis] + Near)
+            return;
+        var places = new Dictionary<object, int>();
+        for (var index = 0; index < count; index++)
+        {
+            if (SubjectOf(index) is { } subject)
+                places.TryAdd(subject, index);
+        }
+        var way = shown.Where(item => item.Subject != null && places.ContainsKey(item.Subject)).GroupBy(item => places[item.Subject!] - item.Index).MaxBy(static rows => rows.Count())?.Key ?? 0;
+        foreach (var item in shown)
+            item.Index += way;
+        // What lies above them is made anew.
+        while (shown.Count > 0 && (shown[0].Index < 0 || shown[0].End <= Offset))
+            Free(0);
     }
 
     /// <summary>Fills the shown rows again, where they are.</summary>
@@ -386,7 +410,7 @@ public sealed class List : Component
         handedOut.Clear();
         if (item == null)
             return null;
-        item.Index = index;
+        (item.Index, item.Subject) = (index, SubjectOf?.Invoke(index));
         LayoutRebuilder.Now(item.Node);
         return item;
     }

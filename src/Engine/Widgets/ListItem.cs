@@ -24,6 +24,8 @@ public sealed class ListItem : Component
     /// <summary>Where it begins in the list, and how long it was when it was put there.</summary>
     internal float Start, Taken;
 
+    internal object? Subject;
+
     internal float End => Start + Taken;
 }
 

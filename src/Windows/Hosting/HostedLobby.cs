@@ -80,6 +80,7 @@ public abstract partial class HostedLobby : FixedUIBase
         HostedTable.SetStarting(IsBingo, RevertManager.Inst.m_changeToVipRoom = false);
         ScrollView.RegisterRequestHandler(PullDown, PullUp, OnGetItemByIndex);
         ScrollView.InitView(0);
+        ScrollView.SubjectOf = index => currentRoomInfo[index - 1].Roomid;
         mLoopListView.onDragEnded.Add(() => m_isSlip = true);
         Bind(m_Close, OnCloseDown);
         Bind(m_host, OnHostDown);

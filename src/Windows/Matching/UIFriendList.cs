@@ -98,11 +98,12 @@ public sealed class UIFriendList : PopupUIBase, IOpensWith<FriendListData>
         var isKnown = friends.Value != null && (!isVip || friends.KnowsVipFriends || friends.gameFriends.Count == 0);
         noFriendFlag.SetActive(isKnown && friendList.Count == 0);
         if (loopView.IsInited)
-        {
             loopView.Refresh(friendList.Count);
-        }
         else
+        {
+            loopView.SubjectOf = index => friendList[index].Idx;
             loopView.Init(friendList.Count, MakeRow);
+        }
     }
 
     ListItem? MakeRow(List list, int index)

@@ -14,7 +14,11 @@ public sealed class UILike : PopupUIBase
 
     static LikeData Likes => PlayerData.Inst.LikeData;
 
-    protected override void InitComponent() => Scroll.Init(0, MakeRow);
+    protected override void InitComponent()
+    {
+        Scroll.Init(0, MakeRow);
+        Scroll.SubjectOf = index => (shown[index].playerShowInfo.Idx, shown[index].Timestamp);
+    }
 
     protected override void RegisterEvents()
     {

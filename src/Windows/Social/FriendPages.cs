@@ -90,6 +90,7 @@ public abstract class SocialList : BaseBehaviour
     protected override void OnCreated()
     {
         m_loopListView2.Init(0, MakeRow);
+        m_loopListView2.SubjectOf = index => shown[index].Idx;
         invite.onClick.Add(InviteFriend);
     }
 

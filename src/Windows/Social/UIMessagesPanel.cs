@@ -15,6 +15,8 @@ public sealed class UIMessagesPanel : UIToggleBase
 
     List<ChatSessionRecord> msgList = [];
 
+    protected override void OnCreated() => m_listView.SubjectOf = index => msgList[index].sessionId;
+
     protected override void OnEnabled()
     {
         Hear(EventManager.Inst.OnFriend, m_listView.Refresh);
@@ -120,7 +122,11 @@ public sealed class UIFriendRequest : PopupUIBase
 
     static List<GameHall.PlayerShowInfo> Requests => GameData.Inst.m_friendRequestList;
 
-    protected override void InitComponent() => mLoopListView.Init(0, MakeRow);
+    protected override void InitComponent()
+    {
+        mLoopListView.Init(0, MakeRow);
+        mLoopListView.SubjectOf = static index => Requests[index].Idx;
+    }
 
     protected override void RegisterEvents()
     {

@@ -36,6 +36,9 @@ public sealed class LoopViewRefresh : Component
     /// <summary>More comes by itself as soon as the last row is seen, and not only when he pulls.</summary>
     public bool LoadsWhenSeen { set => View.LoadTip.LoadsWhenSeen = value; }
 
+    /// <summary>As <see cref="List.SubjectOf"/>; the first row has the index 1.</summary>
+    public Func<int, object?> SubjectOf { set => View.SubjectOf = index => index > 0 && index < View.Count - 1 ? value(index) : null; }
+
     /// <summary>The owner loads when he is asked, and calls the given action when it is done or has failed.</summary>
     public void RegisterRequestHandler(Action<Action<int>>? refreshAction, Action<Action<int>>? loadAction, Func<List, int, ListItem?> itemAction) =>
         (this.refreshAction, this.loadAction, this.itemAction) = (refreshAction, loadAction, itemAction);

@@ -83,7 +83,10 @@ public sealed class UIRoomOnline : MovePopup
             if (source.Value!.Count > before)
                 before = Nobody;
             if (!view.isInited)
+            {
+                view.SubjectOf = index => Wanted.Length == 0 ? source.Value!.ElementAtOrDefault(index - 1)?.GetUserId() : null;
                 view.InitView(count);
+            }
             view.RefreshView(count);
             var done = waiting;
             waiting = null;

@@ -19,6 +19,7 @@ public sealed class UIMail_2 : PopupUIBase
     protected override void InitComponent()
     {
         loopView.Init(0, MakeRow);
+        loopView.SubjectOf = index => mails[index].id;
         AddClick(deleteAll_btn, DeleteAll);
         AddClick(receiveAll_btn, ReceiveAll);
     }

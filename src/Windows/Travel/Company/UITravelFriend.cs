@@ -29,6 +29,8 @@ public sealed class UITravelFriend : PopupUIBase
         tabGroup.OnValueChanged.Add(_ => ShowPage(fromTop: true));
         FriendListView.Init(0, (view, index) => Row<TravelFriendItem>(view, row => row.Show(friends[index], travelFriends.Find(travel => travel.Idx == friends[index].Idx), MarkInvited)));
         FriendRequestListView.Init(0, static (view, index) => Row<FriendRequestItem>(view, row => row.SetMessageBasicInfo(Asking[index])));
+        FriendListView.SubjectOf = index => friends[index].Idx;
+        FriendRequestListView.SubjectOf = static index => Asking[index].Idx;
     }
 
     static ListItem? Row<T>(List view, Action<T> fill) where T : Component
