@@ -116,6 +116,7 @@ public abstract partial class HostedLobby : FixedUIBase
     public override void Display()
     {
         base.Display();
+        ScrollView.ResetListView();
         MusicManager.Inst.PlayMusic(SoundDefine.VipRoomBg);
     }
 

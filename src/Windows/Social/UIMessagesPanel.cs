@@ -140,6 +140,7 @@ public sealed class UIFriendRequest : PopupUIBase
     {
         TrackEventManager.TagVisit("social_message_friend_request", "social_message");
         Redraw();
+        mLoopListView.MoveTo(0);
     }
 
     void Redraw()

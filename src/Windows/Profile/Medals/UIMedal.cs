@@ -78,7 +78,7 @@ public sealed class UIMedal : FixedUIBase, IOpensWith<UIMedalParam?>
         node_medal.SetActive(false);
         ClosePack();
         tabs.index = 0;
-        ShowTab();
+        ShowTab(fromTop: true);
         ShowWorn(null);
         if (IsMine)
             MedalRules.MarkEventsSeen();
@@ -126,15 +126,15 @@ public sealed class UIMedal : FixedUIBase, IOpensWith<UIMedalParam?>
         if (IsMine && kind != shownKind)
             Logic.ClearRedDot(shownKind);
         shownKind = kind;
-        ShowTab();
+        ShowTab(fromTop: true);
     }
 
-    void ShowTab()
+    void ShowTab(bool fromTop = false)
     {
         var list = Logic.GetMedalList(uiParam.playerId) is { IsWhole: true } whole ? whole : null;
         txt_star.Content = list?.Star.ToString("N0", CultureInfo.InvariantCulture) ?? "";
         tabMedalList = list?.GetTypeList(Kind) ?? [];
-        ScrollView.Refresh(RowsOf(tabMedalList));
+        ScrollView.Refresh(RowsOf(tabMedalList), fromTop);
         ShowNews();
     }
 

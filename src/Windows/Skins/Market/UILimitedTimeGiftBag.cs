@@ -46,6 +46,7 @@ public sealed class UILimitedTimeGiftBag : FixedUIBase
         base.Display();
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
         ShowPacks();
+        packs.MoveTo(0);
     }
 
     protected override void RedisplayOnce() => ShowPacks();
