@@ -12,12 +12,18 @@ public sealed class FusionLogicData
 /// <summary>Melts skins that the player has into parts of another.</summary>
 public sealed class FusionLogic : SingletonLogic<FusionLogic, FusionLogicData>
 {
-    /// <summary>The kiln opens as soon as it is known what can be melted now.</summary>
-    public void OpenKiln() => RequestFires(static () =>
+    /// <summary>The kiln opens as soon as it is known what can be melted now, unless he has gone elsewhere meanwhile.</summary>
+    public void OpenKiln()
     {
-        SkinLogic.Inst.SendSkinRequest();
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIFusion);
-    });
+        var page = UIManager.Inst.CurrentUI;
+        RequestFires(() =>
+        {
+            if (UIManager.Inst.CurrentUI != page)
+                return;
+            SkinLogic.Inst.SendSkinRequest();
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIFusion);
+        });
+    }
 
     /// <summary>What can be melted now, and into what.</summary>
     public Promise<FragmentComposeInfoV2Model?, Exception> RequestFires(Action known) => VornaSwaggerApi.FragmentComposeConfigV2().Then(model =>
