@@ -80,11 +80,8 @@ public sealed class DareTests : EveningInRoom
         Code Turn(Card card, string id) => (Code)Asks<TruthDareGameFlipRes>(Pck.RoomTdFlip, new TruthDareGameFlipReq { Uuid = id, cardType = card }).Code;
     }
 
-    [Fact]
-    public void Whoever_has_to_say_something_can_write_it_below_the_sheet()
+    void DrawHim()
     {
-        Open();
-        Leave(ben.Id, PlayerData.Inst.id);
         TruthDareGameModel round;
         while ((round = Draw()).User.userId != PlayerData.Inst.id)
         {
@@ -94,6 +91,28 @@ public sealed class DareTests : EveningInRoom
             // Nobody may spin many times in a moment.
             client.Server.Advance(TimeSpan.FromSeconds(5));
         }
+    }
+
+    [Fact]
+    public void Whoever_is_led_to_another_page_before_he_has_answered_is_asked_again_when_he_is_back()
+    {
+        Open();
+        DrawHim();
+        Hand.See(UIDataMgr.UIYesAndNoTips1, "btn_yes");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Run(0.5);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        UIHelper.ShowInRoom(UIDataMgr.UITruthOrDare);
+        Hand.Tap(UIDataMgr.UIYesAndNoTips1, "btn_yes");
+        TestApp.Until(static () => Round.gameModel.Value!.isOpt);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_has_to_say_something_can_write_it_below_the_sheet()
+    {
+        Open();
+        DrawHim();
         Hand.Tap(UIDataMgr.UIYesAndNoTips1, "btn_yes");
         TestApp.Until(static () => Round.gameModel.Value!.isOpt);
         TruthOrDareLogic.Inst.FlipCardOpt(Round.cards.Select(static card => card.cardType).ToList().IndexOf(Card.TruthCard));

@@ -103,9 +103,10 @@ public sealed class TruthOrDareLogic : SingletonLogic<TruthOrDareLogic, TruthOrD
             ShowInviteTips();
     }
 
+    /// <summary>Another page can have taken the question away before he had answered it.</summary>
     void ShowInviteTips()
     {
-        if (LogicData.isInviteing)
+        if (LogicData.isInviteing && UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips1))
             return;
         LogicData.isInviteing = true;
         // Whoever has seen the lights find him sees it already.
