@@ -35,6 +35,9 @@ sealed class RoomGuest(Room room, TablePlayer person)
     /// <summary>Null for a computer player, and while the line of a person is broken.</summary>
     public Connection? Connection { get; set; }
 
+    /// <summary>Hears when his line closes. It ends with his visit, or an evening's visits would stay in memory as long as the line.</summary>
+    public CancellationTokenRegistration ClosedLine { get; set; }
+
     /// <summary>So often his line has broken.</summary>
     public int Losses { get; set; }
 

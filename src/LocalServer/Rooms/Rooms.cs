@@ -182,9 +182,10 @@ sealed class Rooms
         if (guest.Connection == connection)
             return;
         guest.Connection = connection;
+        guest.ClosedLine.Unregister();
         if (connection == null)
             return;
-        connection.Closed.Register(() => Lose(guest, connection));
+        guest.ClosedLine = connection.Closed.Register(() => Lose(guest, connection));
         happenings.Tell(new SeesRoom(guest));
     }
 
@@ -231,6 +232,7 @@ sealed class Rooms
         if (GuestOf(guest.Person.Id) != guest)
             return;
         people.Remove(guest.Person.Id);
+        guest.ClosedLine.Unregister();
         seats.StopFollowing(guest);
         guest.StandUp();
         guest.Room.Remove(guest);
