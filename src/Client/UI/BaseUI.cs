@@ -115,9 +115,12 @@ public abstract class BaseUI : BaseBehaviour
     {
         var way = Node.GetComponentsInChildren<Button>().FirstOrDefault(static button => waysBack.Contains(button.Node.Name));
         if (way != null)
-            Pointer.Tap(way.Node);
+            TapByKey(way);
         return way != null;
     }
+
+    /// <summary>What lies over it in this window takes the tap, but nothing that lies over the window, such as a notice or the bubble of a room.</summary>
+    protected void TapByKey(Button button) => Pointer.Tap(button.Node, Node);
 
     // What the window manager does with it
 

@@ -66,34 +66,16 @@ public sealed partial class UIManager : Singleton<UIManager>
 
     /// <summary>
     /// The back key belongs to what lies on top: lessons, guides, panels and boxes go first, then the page. It reaches nothing behind a dark sheet.
-    /// What it passes by, such as a notice, an invitation at the upper edge or the bubble of a room, is not in its way either.
     /// </summary>
     void GoBack()
     {
         if (ExistUI(UIDataMgr.UITopestCollider) || Shown(UIFormType.Tutorial).Any(static lesson => lesson.GoBack()))
             return;
-        var passed = new List<AlphaGroup>();
-        Pass(Layer(UIFormType.TopFixed));
-        Guard.Run("going back", LeaveTopmost, Pass);
-        passed.ForEach(static group => group.BlocksTouches = true);
-
-        void Pass(Node node)
-        {
-            if (node.GetOrAddComponent<AlphaGroup>() is not { BlocksTouches: true } group)
-                return;
-            group.BlocksTouches = false;
-            passed.Add(group);
-        }
-    }
-
-    void LeaveTopmost(Action<Node> pass)
-    {
         var owner = TopestPop.MaskOwner;
         foreach (var box in popupLayers.SelectMany(layer => Shown(layer).Reverse()).ToArray())
         {
             if (box.GoBack() || box == owner)
                 return;
-            pass(box.Node);
         }
         _ = Shown(UIFormType.Normal).Concat(Shown(UIFormType.Fixed)).Reverse().Any(static page => page.GoBack());
     }

@@ -240,7 +240,7 @@ public static class Pointer
 
     // A finger or the mouse, in canvas coordinates. The window calls these, and tests do.
 
-    public static void Down(Vector2 point, int finger = 0)
+    public static void Down(Vector2 point, int finger = 0, Node? within = null)
     {
         var current = state.Value;
         if (current.IsDown && current.Event.Finger != finger)
@@ -250,7 +250,7 @@ public static class Pointer
         Cancel();
         (current.IsDown, current.LastPress, current.LastUse) = (true, Clock.Time, Clock.Time);
         var pointer = current.Event = new PointerEvent { Finger = finger, Position = point, PressPosition = point };
-        Locate(current, point);
+        Locate(current, point, within);
         var pressed = HandlerOf<IPointerDown>(pointer.Over) ?? HandlerOf<IPointerClick>(pointer.Over);
         var isSecond = current.LastClicked != null && Clock.RealTime - current.LastClick < DoubleClickTime
             && Vector2.Distance(point, current.LastClickPlace) * current.Screen.Scale < DragThreshold;
@@ -296,14 +296,14 @@ public static class Pointer
             Send<IDrag>(still, handler => handler.OnDrag(pointer));
     }
 
-    public static void Up(Vector2 point, int finger = 0)
+    public static void Up(Vector2 point, int finger = 0, Node? within = null)
     {
         var current = state.Value;
         var pointer = current.Event;
         if (!current.IsDown || pointer.Finger != finger)
             return;
         pointer.Position = point;
-        Locate(current, point);
+        Locate(current, point, within);
         current.IsDown = false;
 
         var pressed = pointer.Pressed.Alive();
@@ -341,18 +341,21 @@ public static class Pointer
         Up(current.Event.Position, current.Event.Finger);
     }
 
-    public static void Tap(Vector2 point)
+    public static void Tap(Vector2 point, Node? within = null)
     {
-        Down(point);
-        Up(point);
+        Down(point, within: within);
+        Up(point, within: within);
     }
 
-    /// <summary>Taps the middle of a node, as a person would: whatever lies above it gets the tap. It is meant for this node, however soon it comes.</summary>
-    public static void Tap(Node node)
+    /// <summary>
+    /// Taps the middle of a node, as a person would: whatever lies above it gets the tap, or only what belongs to a certain window.
+    /// It is meant for this node, however soon it comes.
+    /// </summary>
+    public static void Tap(Node node, Node? within = null)
     {
         if (state.Value.LastClicked != HandlerOf<IPointerClick>(node))
             state.Value.LastClicked = null;
-        Tap(node.LocalToWorld(node.Rect.Centre));
+        Tap(node.LocalToWorld(node.Rect.Centre), within);
     }
 
     static void Release(PointerEvent pointer)
@@ -363,11 +366,11 @@ public static class Pointer
             Send<IPointerUp>(pressed, handler => handler.OnPointerUp(pointer));
     }
 
-    static void Locate(State current, Vector2 point)
+    static void Locate(State current, Vector2 point, Node? within = null)
     {
         var pointer = current.Event;
         pointer.ScreenPosition = current.Screen.Offset + current.Screen.Scale * new Vector2(point.X + Scene.Current.Root.Size.X / 2, Scene.Current.Root.Size.Y / 2 - point.Y);
-        Leave(current, Topmost(point));
+        Leave(current, within == null ? Topmost(point) : Under(point).FirstOrDefault(node => IsAbove(within, node)));
     }
 
     /// <summary>Nodes above the old place that are not above the new one hear that the pointer has left, then the new ones that it came.</summary>

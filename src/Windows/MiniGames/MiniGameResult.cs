@@ -105,7 +105,7 @@ public abstract class MiniGameResult : PopupUIBase
 
     public override bool GoBack()
     {
-        Pointer.Tap(btnQuit.Node);
+        TapByKey(btnQuit);
         return true;
     }
 }

@@ -128,7 +128,7 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
         if (activities.IsOpen)
             activities.Fold();
         else
-            Pointer.Tap(minify.Node);
+            TapByKey(minify);
         return true;
     }
 

@@ -337,7 +337,7 @@ public sealed class UIRelationLvChange : PopupUIBase, IOpensWith<RelationLvChang
 
     public override bool GoBack()
     {
-        Pointer.Tap(btnConfirm.Node);
+        TapByKey(btnConfirm);
         return true;
     }
 

@@ -38,7 +38,7 @@ public sealed class UIGet : PopupUIBase, IOpensWith<UIGetData>
     /// <summary>Whoever leaves takes what he has got.</summary>
     public override bool GoBack()
     {
-        Pointer.Tap(CloseButton.Node);
+        TapByKey(CloseButton);
         return true;
     }
 

@@ -28,7 +28,7 @@ public sealed class UIGetObjectOneByOne : PopupUIBase, IOpensWith<UIGetObjectDat
     /// <summary>Leaves it where one can, and otherwise shows what comes next.</summary>
     public override bool GoBack()
     {
-        Pointer.Tap(btnRight.Node.ActiveSelf ? btnRight.Node : btnLeft.Node);
+        TapByKey(btnRight.Node.ActiveSelf ? btnRight : btnLeft);
         return true;
     }
 

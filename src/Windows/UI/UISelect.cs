@@ -42,7 +42,7 @@ public sealed class UISelect : PopupUIBase, IOpensWith<SelectInfo>
 
     public override bool GoBack()
     {
-        Pointer.Tap((m_cancel.Node.ActiveSelf ? m_cancel : m_got).Node);
+        TapByKey(m_cancel.Node.ActiveSelf ? m_cancel : m_got);
         return true;
     }
 

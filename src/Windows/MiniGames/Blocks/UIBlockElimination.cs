@@ -129,7 +129,7 @@ public sealed class UIBlockElimination : MainUIBase
     {
         if (WindowMotion.IsShown(rtGuide))
             return base.GoBack();
-        Pointer.Tap(btnSetting.Node);
+        TapByKey(btnSetting);
         return true;
     }
 

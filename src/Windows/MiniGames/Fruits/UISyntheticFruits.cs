@@ -111,7 +111,7 @@ public sealed class UISyntheticFruits : MainUIBase
 
     public override bool GoBack()
     {
-        Pointer.Tap(btnSetting.Node);
+        TapByKey(btnSetting);
         return true;
     }
 

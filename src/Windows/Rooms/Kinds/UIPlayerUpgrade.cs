@@ -47,7 +47,7 @@ public sealed class UIPlayerUpgrade : PopupUIBase
 
     public override bool GoBack()
     {
-        Pointer.Tap(btn_confirm.Node);
+        TapByKey(btn_confirm);
         return true;
     }
 
