@@ -69,7 +69,7 @@ public sealed class NobleTests : IDisposable
     }
 
     [Fact]
-    public void That_there_are_royal_levels_is_still_said_to_whoever_comes_back_after_a_glance()
+    public void That_there_are_royal_levels_is_said_for_a_minute_in_all()
     {
         Buyer.LogIn(client);
         client.Server.Play((Database database) => database.Execute($"UPDATE players SET level = 3"));
@@ -78,11 +78,21 @@ public sealed class NobleTests : IDisposable
         PlayerData.Inst.SetExp(0, 3);
         NewModuelLogic.Inst.AccountAnimationRecordResponse(new());
         Hand.See(UIDataMgr.UIMain, "royalTip/node");
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
-        TestApp.Run(70);
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
-        TestApp.Run(1);
+        LookElsewhere();
         Assert.True(Hand.Shows(UIDataMgr.UIMain, "royalTip/node"));
+        TestApp.Run(40);
+        LookElsewhere();
+        Assert.True(Hand.Shows(UIDataMgr.UIMain, "royalTip/node"));
+        TestApp.Run(30);
+        Assert.False(Hand.Shows(UIDataMgr.UIMain, "royalTip/node"));
+
+        static void LookElsewhere()
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+            TestApp.Run(70);
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+            TestApp.Run(1);
+        }
     }
 
     [Fact]

@@ -77,7 +77,15 @@ public sealed class NewModelData
 
     public NewModuleRemained Remindeds { get; } = new();
 
+    /// <summary>For how long he has had the hint at royal levels before him.</summary>
+    public IUserData<HintTime> RoyalHint { get; } = new();
+
     public bool BottomTravelEntryToggleOn;
+}
+
+public sealed class HintTime
+{
+    public int Seconds;
 }
 
 /// <summary>The features that one player has been told of. Before the hall has named them, all of them count as told.</summary>

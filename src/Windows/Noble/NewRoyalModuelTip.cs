@@ -8,7 +8,16 @@ public sealed class NewRoyalModuelTip : NewModuelTip
 {
     [Bind("node")] readonly Button btnNode = null!;
 
-    protected override float Time => 60;
+    static HintTime Seen => NewModuelLogic.Inst.LogicData.RoyalHint.New();
+
+    /// <summary>A minute in all, however often he goes elsewhere meanwhile.</summary>
+    protected override float Time => Math.Max(0, 60 - Seen.Seconds);
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Hear(EventEnum.TIMEPASS, () => Seen.Seconds += WindowMotion.IsShown(node) ? 1 : 0);
+    }
 
     protected override void OnCreated() => btnNode.onClick.Add(() =>
     {
