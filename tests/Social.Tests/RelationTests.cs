@@ -207,8 +207,10 @@ public sealed class RelationTests : IDisposable
     }
 
     /// <summary>Each is nearly closer for a reason of its own, so that each has a notice.</summary>
-    [Fact]
-    public void Of_several_who_are_nearly_closer_three_are_named_one_after_the_other()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Of_several_who_are_nearly_closer_three_are_named_one_after_the_other(bool isLastUnderPage)
     {
         var window = UIDataMgr.UIRemindRelationWillChangeSingle;
         RelationLogic.Inst.LogicData.LoginFirstFriendResNoReceive = false;
@@ -226,7 +228,14 @@ public sealed class RelationTests : IDisposable
         foreach (var card in near.Take(3).Select(GameData.Inst.GetGameFriendById))
         {
             TestApp.Until(() => Hand.Text(window, "txtName") == Text.Literal(KestroHelper.OptimizeName(card!.nikeName ?? "", 10, true)));
-            Hand.Tap(window, "btnCancel");
+            if (!isLastUnderPage || card != GameData.Inst.GetGameFriendById(near[2]))
+                Hand.Tap(window, "btnCancel");
+        }
+        if (isLastUnderPage)
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+            TestApp.Run(1);
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
         }
         TestApp.Run(3);
         Assert.False(UIManager.Inst.ExistUI(window));

@@ -62,7 +62,14 @@ public sealed class NotifyMessageSequenceLogic : SingletonLogic<NotifyMessageSeq
 
     public void RemoveMessage(Predicate<NotifyMessageData> match) => LogicData.Remove(match);
 
-    public void StartSequence() => ShowNext();
+    /// <summary>One in which a page took the place of a notice goes on, and has no more of them for that.</summary>
+    public void StartSequence()
+    {
+        if (LogicData.IsInSequence)
+            ContinueSequence();
+        else
+            ShowNext();
+    }
 
     /// <summary>
     /// Called by each notice when it closes. What is left when enough were shown is dropped; when a page took its place, it waits for the hall.
