@@ -39,16 +39,6 @@ public class HallTests
     }
 
     [Fact]
-    public void The_bar_that_is_just_going_stays_for_whoever_comes_back_to_the_hall()
-    {
-        EventManager.Invoke(EventEnum.HideNav);
-        TestApp.Run(0.1);
-        Windows.ShowUIForms(UIDataMgr.UIMain, MainType.CHAT);
-        TestApp.Run(1);
-        Assert.True(Windows.ExistUI(UIDataMgr.UINavBar));
-    }
-
-    [Fact]
     public void Money_rolls_to_its_new_sum()
     {
         var text = Hall.Node.FindBelow("Gold")!.Find("text")!.GetComponent<Text>()!;

@@ -56,15 +56,21 @@ public sealed class TravelScreenTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0.05)]
-    [InlineData(0.15)]
-    public void Whoever_goes_from_the_road_to_the_rooms_of_the_hall_finds_its_bar_there(double held)
+    [InlineData(0.05, false)]
+    [InlineData(0.15, false)]
+    [InlineData(0.05, true)]
+    public void Whoever_goes_from_the_road_to_the_rooms_of_the_hall_finds_its_bar_there(double held, bool isBarLeaving)
     {
         TestClient.LogIn();
         UIManager.Inst.ShowUIForms(UIDataMgr.UITravel, false);
         TestApp.Until(static () => IsIdle && Data.TravelInfo.CurrentSpeed > 0);
         TestApp.Run(0.5);
         UIManager.Inst.DestroyPopups();
+        if (isBarLeaving)
+        {
+            EventManager.Invoke(EventEnum.HideNav);
+            TestApp.Run(0.05);
+        }
         var tab = Hand.Part(UIDataMgr.UINavBar, "chat")!.LocalToWorld(default);
         Pointer.Down(tab);
         TestApp.Run(held);
