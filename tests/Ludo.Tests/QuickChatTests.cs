@@ -50,6 +50,21 @@ public sealed class QuickChatTests : IDisposable
     }
 
     [Fact]
+    public void The_space_bar_throws_the_dice_unless_he_writes()
+    {
+        var dice = DiceManager.Inst!.GetDice(0)!.GetComponentInChildren<Button>()!;
+        TestApp.Until(() => dice.Interactable);
+        Open();
+        Keys.Press("Space");
+        Hand.Tap(UIDataMgr.UILDMsg, "Panel/Close");
+        TestApp.Run(0.6);
+        var die = DiceManager.Inst.GetDice(0)!.GetComponentInChildren<SpineCtrl>()!;
+        Assert.False(die.IsRotate);
+        Keys.Press("Space");
+        Assert.True(die.IsRotate);
+    }
+
+    [Fact]
     public void A_line_that_the_table_could_not_hear_can_be_said_again()
     {
         Open();

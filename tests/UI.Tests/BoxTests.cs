@@ -37,6 +37,19 @@ public class BoxTests
         }
     }
 
+    /// <summary>What has two answers may cost something.</summary>
+    [Theory]
+    [InlineData(MsgBoxType.OK, 0.1, false)]
+    [InlineData(MsgBoxType.OK, 1, true)]
+    [InlineData(MsgBoxType.OK_CANCEL, 1, false)]
+    public void Enter_puts_a_note_away_once_it_has_been_seen(MsgBoxType type, double seen, bool isGone)
+    {
+        Windows.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo { TextValue = "tip", MsgBoxType = type });
+        TestApp.Run(seen);
+        Keys.Press("Return");
+        Assert.Equal(!isGone, Windows.ExistUI(UIDataMgr.UIMsgBox));
+    }
+
     [Fact]
     public void Texts_are_found_filled_or_shown_as_they_stand()
     {

@@ -74,6 +74,7 @@ public class UIMsgBox : PopupUIBase, IOpensWith<MsgBoxInfo>
 
         var type = info.MsgBoxType;
         ShowButton(btnOK, type is MsgBoxType.OK_CANCEL or MsgBoxType.OK or MsgBoxType.NEVER_CLOSE, type is MsgBoxType.OK or MsgBoxType.NEVER_CLOSE);
+        btnOK.Node.GetOrAddComponent<KeyTap>().Enabled = type == MsgBoxType.OK;
         ShowButton(btnCancel, type is MsgBoxType.OK_CANCEL or MsgBoxType.CANCEL, type == MsgBoxType.CANCEL);
     }
 
