@@ -57,6 +57,13 @@ public sealed class TeamTests : IDisposable
         TestApp.Run(2.5);
         Assert.Equal(("Quick · Stake", $"{Stake}"), (Hand.Text(UIDataMgr.UITeamReady, "terms/way"), Hand.Text(UIDataMgr.UITeamReady, "terms/stake")));
         Assert.Equal((true, "3"), (play.Interactable, Scene.Find("Sec")!.GetComponent<Text>()!.Content));
+        // With a partner the back key asks.
+        Keys.Press("Escape");
+        TestApp.Run(0.4);
+        Assert.Equal((true, true), (UIManager.Inst.ExistUI(UIDataMgr.UISelect), UIManager.Inst.ExistUI(UIDataMgr.UITeamReady)));
+        Keys.Press("Escape");
+        TestApp.Run(0.4);
+        Assert.Equal((false, true), (UIManager.Inst.ExistUI(UIDataMgr.UISelect), UIManager.Inst.ExistUI(UIDataMgr.UITeamReady)));
         team.Players.RemoveAt(1);
         EventManager.Inst.dispatchUIEvents(UIDataMgr.UITeamReady, TeamMatchOP.LEAVETEAM, [team]);
         Assert.False(play.Interactable);

@@ -21,7 +21,7 @@ public sealed class UITeamReady : TeamWindow, IOpensWith<TeamResponse>
 
     TeamResponse teamRes = new();
     bool m_isLeader;
-    bool m_sending;
+    bool m_sending, isAsked;
     int m_countTime;
 
     protected override void InitComponent()
@@ -43,8 +43,14 @@ public sealed class UITeamReady : TeamWindow, IOpensWith<TeamResponse>
 
     protected override void RemoveEvents() => StopCount();
 
-    /// <summary>Nobody is invited to a team that has ended.</summary>
-    protected override void BeforeClose() => UIManager.Inst.CloseUIForms(UIDataMgr.UIFriendList);
+    /// <summary>Nobody is invited to a team that has ended, or asked whether he leaves it.</summary>
+    protected override void BeforeClose()
+    {
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIFriendList);
+        if (isAsked)
+            UIManager.Inst.CloseUIForms(UIDataMgr.UISelect);
+        isAsked = false;
+    }
 
     public void Display(TeamResponse arg)
     {
@@ -191,6 +197,22 @@ public sealed class UITeamReady : TeamWindow, IOpensWith<TeamResponse>
     {
         Clipboard.Text = teamRes.teamCode;
         UIManager.Inst.ToastByID("id_copy_success");
+    }
+
+    /// <summary>The back key takes no partner away by a slip.</summary>
+    public override bool GoBack()
+    {
+        if (!WindowMotion.IsShown(count))
+            return base.GoBack();
+        isAsked = true;
+        UIManager.Inst.ShowUISpecifySelect(SelectType.NORMAL, ReturnType.Confirm, "team_is_there", () => Answer(OnCloseBtnDown), () => Answer(null), "table_leave", "stay", "gotit");
+        return true;
+    }
+
+    void Answer(Action? then)
+    {
+        isAsked = false;
+        then?.Invoke();
     }
 
     /// <summary>The window stays until the server has let go.</summary>
