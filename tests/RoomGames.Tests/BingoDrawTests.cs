@@ -92,6 +92,11 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
         Hand.Tap(UIDataMgr.UIRoomBingoLottery, "cards/two/edit");
         Hand.See(UIDataMgr.UIRoomBingoLottery, "editor/card");
         Assert.True(Hand.Part(UIDataMgr.UIRoomBingoLottery, "editor/card")!.Children[0].Find("select")!.ActiveSelf);
+
+        // A tap beside it puts only the numbers away.
+        Pointer.Tap(new System.Numerics.Vector2(0, Scene.Current.Root.Size.Y / 2 - 100));
+        TestApp.Run(0.5);
+        Assert.Equal((true, false), (UIManager.Inst.ExistUI(UIDataMgr.UIRoomBingoLottery), Hand.Shows(UIDataMgr.UIRoomBingoLottery, "editor")));
         client.AssertNothingFailed();
     }
 

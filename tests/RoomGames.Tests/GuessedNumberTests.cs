@@ -64,13 +64,18 @@ public sealed class GuessedNumberTests() : EveningInRoom(areSeated: false)
         client.AssertNothingFailed();
     }
 
-    [Fact]
-    public void The_back_key_puts_the_last_numbers_away_and_leaves_the_game_open()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_back_key_and_a_tap_beside_put_the_last_numbers_away_and_leave_the_game_open(bool isTap)
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGuessedNumber);
         Hand.Tap(UIDataMgr.UIGuessedNumber, "btn_lotteryRecord");
         Hand.See(UIDataMgr.UIGuessedNumber, "Record");
-        Keys.Press("Escape");
+        if (isTap)
+            Pointer.Tap(new System.Numerics.Vector2(0, Scene.Current.Root.Size.Y / 2 - 100));
+        else
+            Keys.Press("Escape");
         TestApp.Run(0.5);
         Assert.Equal((true, false), (UIManager.Inst.ExistUI(UIDataMgr.UIGuessedNumber), Hand.Shows(UIDataMgr.UIGuessedNumber, "Record")));
     }

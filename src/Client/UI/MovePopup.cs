@@ -2,7 +2,7 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>A sheet that comes up from below and goes down again. A tap beside it closes it.</summary>
+/// <summary>A sheet that comes up from below and goes down again. A tap beside it is the back key: what is open over the sheet goes first.</summary>
 public abstract class MovePopup : PopupUIBase
 {
     /// <summary>How high the sheet stands when it has come.</summary>
@@ -15,7 +15,7 @@ public abstract class MovePopup : PopupUIBase
     {
         base.OnAwake();
         shownAt = m_panel.AnchoredPosition.Y;
-        Node.Find("btn_empty")?.GetComponent<Button>()?.onClick.Add(OnCloseBtnDown);
+        Node.Find("btn_empty")?.GetComponent<Button>()?.onClick.Add(() => GoBack());
     }
 
     public override bool GoBack()

@@ -73,8 +73,8 @@ public sealed class UIGuessedNumber : MovePopup
         // A tap beside it must not take what comes from him. The room's own button shines through there, and works.
         Bind(btn_empty, () =>
         {
-            if (!IsTurning)
-                CloseUIForm();
+            if (!IsTurning || WindowMotion.IsShown(Record.Node))
+                GoBack();
         }, clear: true);
         Bind(btn_minimizeRoom, () =>
         {
