@@ -182,6 +182,22 @@ public sealed class RoomWindowTests : IDisposable
     }
 
     [Fact]
+    public void The_back_key_closes_a_window_in_which_nothing_was_written_with_the_first_press_also_after_a_question()
+    {
+        Enter();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISignatureEdit);
+        TestApp.Run(1);
+        UIManager.Inst.ShowMsgBox(new MsgBoxInfo { TextValue = "tip" });
+        foreach (var isOpen in new[] { true, false })
+        {
+            TestApp.Run(0.5);
+            Keys.Press("Escape");
+            TestApp.Run(0.5);
+            Assert.Equal((false, isOpen), (UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox), UIManager.Inst.ExistUI(UIDataMgr.UISignatureEdit)));
+        }
+    }
+
+    [Fact]
     public void News_that_lead_from_one_room_into_another_do_not_lie_over_it()
     {
         Enter();

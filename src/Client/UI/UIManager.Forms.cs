@@ -59,6 +59,6 @@ public sealed partial class UIManager
         var field = window.CoveredField;
         window.CoveredField = null;
         if (field is { IsActiveAndEnabled: true } && FieldWithKeys == null)
-            field.Focus();
+            field.FocusAgain();
     }
 }

@@ -273,6 +273,14 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
 
     // Focus
 
+    /// <summary>He goes on where he was when something came over it.</summary>
+    public void FocusAgain()
+    {
+        isInUse |= cameAt > shownAt;
+        Focus();
+        shownAt = Clock.Time;
+    }
+
     public override void OnSelect()
     {
         if (!CanUse || IsFocused)
