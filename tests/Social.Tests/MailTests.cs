@@ -105,6 +105,22 @@ public sealed class MailTests : IDisposable
     }
 
     [Fact]
+    public void The_next_letter_stays_open_when_the_last_one_has_been_thrown_away_on_a_slow_line()
+    {
+        client.Server.Play((Mailbox mailbox) => mailbox.Send(PlayerData.Inst.id, "first win"));
+        MailLogic.Inst.RequestMailList(true);
+        TestApp.Until(static () => MailLogic.Inst.Mails.Count == 2);
+        var (last, next) = (MailLogic.Inst.Mails[0], MailLogic.Inst.Mails[1]);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMailDetail, last);
+        MailLogic.Inst.RequestDeleteMail(false, last);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMailDetail);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMailDetail, next);
+        TestApp.Until(static () => MailLogic.Inst.Mails.Count == 1);
+        TestClient.Settle();
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIMailDetail));
+    }
+
+    [Fact]
     public void What_lies_in_a_letter_has_its_name_and_its_picture()
     {
         client.Server.Play((Mailbox mailbox) => mailbox.Send(PlayerData.Inst.id, "contest over", 7,

@@ -192,13 +192,20 @@ public sealed class UIMailDetail : PopupUIBase, IOpensWith<GameMailModel>
     protected override void RegisterEvents()
     {
         Hear<bool>(VornaSwaggerProtocal.ReceiveMail, _ => UpdateInfo());
-        Hear<bool>(VornaSwaggerProtocal.DeleteMail, _ => CloseUIForm());
+        Hear<bool>(VornaSwaggerProtocal.DeleteMail, _ => CloseIfGone());
         Hear<List<GameMailModel>?>(VornaSwaggerProtocal.MailList, _ => Renew());
         Hear(EventManager.Inst.DateChanged, () => sent.Content = UIMailItem.DayOf(mail));
     }
 
     /// <summary>What lay in it can have been taken meanwhile.</summary>
     protected override void RedisplayOnce() => UpdateInfo();
+
+    /// <summary>On a slow line he reads the next one by now.</summary>
+    void CloseIfGone()
+    {
+        if (!MailLogic.Inst.Mails.Exists(told => told.id == mail.id))
+            CloseUIForm();
+    }
 
     /// <summary>What nobody takes in time becomes his by itself, also while he reads.</summary>
     void Renew()
