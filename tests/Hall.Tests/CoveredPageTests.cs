@@ -150,6 +150,35 @@ public sealed class CoveredPageTests : IDisposable
         Assert.Equal(1, ends);
     }
 
+    static readonly UIOpening[] boxesOfRooms = [UIDataMgr.UIRoomUpgrade, UIDataMgr.UIRoomUpgradeKnight, UIDataMgr.UIBackgroundList, UIDataMgr.UICRJoinRoom, UIDataMgr.UIGuessedNumber];
+
+    static readonly UIOpening[] boxesOfHall = [UIDataMgr.UIHead, UIDataMgr.UINameEffectEdit, UIDataMgr.UIGameProps.With(false), UIDataMgr.UIDailyBonus_7];
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Where_money_runs_short_the_shop_leads_back(bool isInRoom)
+    {
+        TestClient.LogIn();
+        if (isInRoom)
+        {
+            UIHelper.EnterChatRoom(100_001);
+            TestApp.Until(static () => RoomLogic.Inst.LogicData.roomLogined.Value);
+        }
+        foreach (var box in isInRoom ? boxesOfRooms : boxesOfHall)
+        {
+            UIManager.Inst.ShowUIForms(box);
+            TestApp.Run(1, Frame);
+            UIManager.Inst.AskToStore(MoneyType.DIAMOND);
+            Hand.Tap(UIDataMgr.UITripleMsgBox, "btn_ok");
+            Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+            TestApp.Run(1, Frame);
+            Assert.True(UIManager.Inst.ExistUI(box.Data), box.Data.name);
+            UIManager.Inst.CloseUIForms(box.Data);
+        }
+        client.AssertNothingFailed();
+    }
+
     [Fact]
     public void A_day_that_begins_behind_a_page_is_told_when_it_comes_back()
     {

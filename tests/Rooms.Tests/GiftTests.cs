@@ -152,6 +152,22 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void The_gift_that_is_too_dear_waits_for_whoever_buys_diamonds_first()
+    {
+        Meet();
+        client.LinkPhone();
+        OpenGifts();
+        Gifts.SetCurrentSelectProp(Gifts.GetPropById(Balloon)!);
+        Gifts.SetReceiveUser(Ben);
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_send");
+        Hand.Tap(UIDataMgr.UITripleMsgBox, "btn_ok");
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        Hand.See(UIDataMgr.UICRGifts, "btn_send");
+        Assert.Equal(Balloon, Gifts.GetCurTabSelProp()?.Id);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Whoever_is_sent_out_of_the_room_while_he_is_in_the_shop_finds_no_gifts_behind_it()
     {
         Meet();

@@ -155,6 +155,26 @@ public sealed class WardrobeTests : IDisposable
     }
 
     [Fact]
+    public void The_skin_that_is_too_dear_waits_for_whoever_buys_diamonds_first()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, null);
+        TestApp.Until(static () => ThemeManager.Inst.GetSkinItemList(SkinType.Dice) is { Count: > 0 } && PlayerData.Inst.diamond > 0);
+        client.Server.Play((LocalServer.Purse purse) => purse.Take(PlayerData.Inst.id, LocalServer.Reason.Bought, LocalServer.Amount.Diamonds(purse.BalanceOf(PlayerData.Inst.id).Diamonds)));
+        TestApp.Until(static () => PlayerData.Inst.diamond == 0);
+        TestClient.Settle();
+        var shelf = ThemeManager.Inst.GetSkinItemList(SkinType.Dice)!;
+        var place = shelf.FindIndex(1, static skin => !skin.isUnlock && skin.SkinConfig is { isCanBuy: true, CostType: MoneyType.DIAMOND });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, (shelf[place - 1], false, false));
+        Hand.Swipe(UIDataMgr.UIChooseTheme, "preview", +1);
+        Hand.Tap(UIDataMgr.UIChooseTheme, "act");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        Hand.Tap(UIDataMgr.UITripleMsgBox, "btn_ok");
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        Hand.See(UIDataMgr.UIChooseTheme, "Title");
+        Assert.Equal(shelf[place].Name, Hand.Text(UIDataMgr.UIChooseTheme, "Title"));
+    }
+
+    [Fact]
     public void The_parts_of_a_skin_are_none_to_spare_as_soon_as_it_is_opened()
     {
         SkinLogic.Inst.SendSkinRequest();

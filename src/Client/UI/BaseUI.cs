@@ -38,6 +38,16 @@ public abstract class BaseUI : BaseBehaviour
     /// <summary>What it shows now.</summary>
     internal object? OpenedWith { get; set; }
 
+    /// <summary>What opens it as it stands now.</summary>
+    protected virtual UIOpening AsItStands => new(OwnerUIData!, OpenedWith);
+
+    /// <summary>Brings whoever is led away from it back. In another room it means nothing.</summary>
+    public Action ComeBack()
+    {
+        var opening = AsItStands;
+        return ChatRoom.RoomLogic.Inst.LogicData.WhileHere(() => UIManager.Inst.ShowUIForms(opening));
+    }
+
     // What a window can fill in
 
     /// <summary>Sets the layer, the show mode and the dimming.</summary>

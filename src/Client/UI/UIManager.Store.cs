@@ -1,4 +1,5 @@
 using PelmarStore;
+using Vorna.Engine;
 
 namespace Vorna;
 
@@ -36,17 +37,21 @@ public sealed partial class UIManager
             TrackEventManager.TagExpo("3000048", "Insufficient_diamonds_show_expo", page);
     }
 
-    /// <summary>A page closes the boxes before it, so the game of a room that leads here is opened anew afterwards.</summary>
     public void GoToStore(MoneyType type)
     {
-        UIData[] games = [UIDataMgr.UIGuessedNumber, UIDataMgr.UIRoomBingoLottery, UIDataMgr.UITruthOrDare];
         if (ExistUI(UIDataMgr.UIStoreNew))
             EventManager.Invoke(EventEnum.StoreSelectTab, new StoreParam(type));
         else
-            ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(type)
-            {
-                CloseAction = Array.Find(games, ExistUI) is { } game ? ChatRoom.RoomLogic.Inst.LogicData.WhileHere(() => ShowUIForms(game)) : null,
-            });
+            GoToStore(new StoreParam(type));
+    }
+
+    /// <summary>A page closes the boxes before it, so the one that leads here is opened anew afterwards.</summary>
+    public void GoToStore(StoreParam place)
+    {
+        // What only lies over a box, such as its heat, has no button.
+        if (!ExistUI(UIDataMgr.UIStoreNew))
+            place.CloseAction = popupLayers.SelectMany(layer => Shown(layer).Reverse()).FirstOrDefault(static box => box.GetComponentInChildren<Button>() != null)?.ComeBack();
+        ShowUIForms(UIDataMgr.UIStoreNew, place);
     }
 
     /// <summary>What the first purchase brings on top.</summary>

@@ -145,10 +145,10 @@ public sealed class UINameEffectEdit : PopupUIBase
                 SkinLogic.Inst.RequestTakeOffSkin(skin!.skinType, skin.skinId);
                 break;
             case SkinStateEnum.Locked when SourceOf(_curEffectEnum).IsVip:
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(VipType.Vip3));
+                UIManager.Inst.GoToStore(new StoreParam(VipType.Vip3));
                 break;
             default:
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(PrivilegeTab.Royal, SourceOf(_curEffectEnum).Level));
+                UIManager.Inst.GoToStore(new StoreParam(PrivilegeTab.Royal, SourceOf(_curEffectEnum).Level));
                 TrackEventManager.TagClick("colorful_nickname", "colorful_nickname_click", "100515");
                 break;
         }

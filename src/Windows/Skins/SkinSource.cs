@@ -45,13 +45,13 @@ static class SkinSource
     static bool IsRunning(SkinItem skin) => skin.IsFromActivity(out var isTimeout, out var hasUrl) && hasUrl && !isTimeout;
 
     public static void ToVip(SkinItem skin) =>
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(skin.Tag == SpineTag.VIP3 ? VipType.Vip3 : VipType.Vip2));
+        UIManager.Inst.GoToStore(new StoreParam(skin.Tag == SpineTag.VIP3 ? VipType.Vip3 : VipType.Vip2));
 
     public static void ToRoyal(SkinItem skin)
     {
         if (skin.SkinConfig is not { privilegeLevel: > 0 and var level })
             return;
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(PrivilegeTab.Royal, level));
+        UIManager.Inst.GoToStore(new StoreParam(PrivilegeTab.Royal, level));
         TrackEventManager.TagClick("backpack_skin", "backpack_skin_click", "100514");
     }
 }

@@ -50,6 +50,9 @@ public sealed class UIChooseTheme : PopupUIBase, IOpensWith<(SkinItem skin, bool
         Refresh();
     }
 
+    /// <summary>He can have turned to another one.</summary>
+    protected override UIOpening AsItStands => skinList.Find(skin => skin.skinId == skinId) is { } shown ? UIDataMgr.UIChooseTheme.With((shown, Freeze, IsPreview)) : base.AsItStands;
+
     void Turn(int way)
     {
         var at = skinList.FindIndex(skin => skin.skinId == skinId) + way;

@@ -45,7 +45,7 @@ public sealed class UIPrivateGift : MovePopup
             counts[place].Find("Text")!.GetComponent<Text>()!.Content = $"×{number}";
         }
         AddClick(btn_send, Send);
-        AddClick(btn_money, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(Gifts.cur_select_prop?.GiftType == 1 ? MoneyType.GOLD : MoneyType.DIAMOND)));
+        AddClick(btn_money, () => UIManager.Inst.GoToStore(Gifts.cur_select_prop?.GiftType == 1 ? MoneyType.GOLD : MoneyType.DIAMOND));
         AddClick(tabRecent, () => OnTab(Recent));
         AddClick(tabAll, () => OnTab(All));
         scroll_page.OnPageChanged = (_, page) =>

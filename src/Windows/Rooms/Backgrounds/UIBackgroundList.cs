@@ -26,7 +26,7 @@ public sealed class UIBackgroundList : PopupUIBase
     {
         Bind(btn_Close, CloseUIForm);
         Bind(btn_NetworkRefresh, AskAgain);
-        Bind(more, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null));
+        Bind(more, () => UIManager.Inst.GoToStore(MoneyType.DIAMOND));
         tabs.OnValueChanged.Add(_ =>
         {
             if (isShown)

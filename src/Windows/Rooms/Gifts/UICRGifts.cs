@@ -290,12 +290,8 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
     // The way back
 
     /// <summary>The store opens over the panel, which comes back with the same gift.</summary>
-    public Action ComeBack()
-    {
-        var gift = Gifts.GetCurTabSelProp();
-        var back = With(gift == null ? null : new CRGiftsData(Gifts.sendCount, null, gift.Id));
-        return Room.WhileHere(() => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, back));
-    }
+    protected override UIOpening AsItStands =>
+        UIDataMgr.UICRGifts.With(With(Gifts.GetCurTabSelProp() is { } gift ? new CRGiftsData(Gifts.sendCount, null, gift.Id) : null));
 
     /// <summary>Opens the panel with this gift, and for the same players when the room watches a game.</summary>
     public CRGiftsOpening? With(CRGiftsData? gift)

@@ -32,7 +32,7 @@ public sealed class UIRoomUpgrade : PopupUIBase
     protected override void InitComponent()
     {
         Bind(m_upgradeBtn, OnClickUpgrade);
-        Bind(more, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(MoneyType.DIAMOND)));
+        Bind(more, () => UIManager.Inst.GoToStore(MoneyType.DIAMOND));
         foreach (var (place, tile) in _upgradeLevels.Index())
             tile.RegisterClick(chosen =>
             {

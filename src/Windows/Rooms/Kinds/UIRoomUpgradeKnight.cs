@@ -58,7 +58,7 @@ public sealed class UIRoomUpgradeKnight : PopupUIBase
             if (Kind(Palace) is { } palace)
                 UIRoomUpgrade.Ask(palace, upgrade_need_diamond, _ => RefreshPremier());
         });
-        Bind(more, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(MoneyType.DIAMOND)));
+        Bind(more, () => UIManager.Inst.GoToStore(MoneyType.DIAMOND));
         btn_auto.onChanged.Add(_ => AskAutoPay());
         permier.RegisterClick(_ => TurnTo(Palace));
         knight.RegisterClick(_ => TurnTo(Castle));
