@@ -28,6 +28,7 @@ public static class Person
     public static void LeaveGuide()
     {
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIGuide));
+        TestApp.Run(1);
         Keys.Press("Escape");
         TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIGuide));
     }

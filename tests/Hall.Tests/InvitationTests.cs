@@ -104,6 +104,7 @@ public sealed class InvitationTests : IDisposable
 
         Invite();
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIInvite));
+        TestApp.Run(1);
         EventManager.Invoke(EventEnum.INPUT_ESC);
         TestApp.Run(1);
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIInvite));

@@ -137,10 +137,11 @@ public sealed class FruitsTests : IDisposable
     {
         client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "test", LocalServer.Reason.Welcome, LocalServer.Amount.Diamonds(100)));
         Open();
-        Game.Jar.Full!.Invoke();
+        FrameContext.Post(Game.Jar.Full!.Invoke);
         TestApp.Until(() => Hand.Shows(UIDataMgr.UISyntheticFruitsRevive, part));
         TestApp.Run(0.3);
-        Pointer.Tap(Hand.Part(UIDataMgr.UISyntheticFruitsRevive, part)!);
+        var place = Hand.Part(UIDataMgr.UISyntheticFruitsRevive, part)!;
+        Pointer.Tap(place.LocalToWorld(place.Rect.Centre));
         TestClient.Settle();
         Assert.Equal((MiniGameState.WaitingRevive, 0), (State, Game.RevivedCount));
     }

@@ -406,6 +406,7 @@ public sealed class SlowLineTests : IDisposable
         Door.Enter(House);
         BreakLine();
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIReconnectBox));
+        TestApp.Run(1);
         Keys.Press("Escape");
         TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIReconnectBox));
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIReconnect));

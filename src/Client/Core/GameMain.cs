@@ -253,7 +253,7 @@ public sealed class GameMain : BaseBehaviour
         var (back, pointer) = (backWasPressed, press);
         (backWasPressed, press) = (false, null);
         if (back)
-            EventManager.Invoke(EventEnum.INPUT_ESC);
+            Surprise.Answer(static () => EventManager.Invoke(EventEnum.INPUT_ESC));
         else if (pointer != null && Pointer.IsOverUI(pointer.PressPosition) && Pointer.Selected?.Tag != IgnoredTag)
             EventManager.Invoke(EventEnum.TOUCH_ANY_UI, Pointer.Selected?.Tag ?? "");
     }

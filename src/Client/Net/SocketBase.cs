@@ -23,6 +23,10 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
     readonly Heartbeats heartbeats = new();
     readonly Dictionary<int, Action<object?>> msgSuccess = [];
     readonly HashSet<long> pingHash = [];
+
+    /// <summary>The press for which something was sent, by the number that its answer will carry.</summary>
+    readonly Dictionary<int, long> causes = [];
+
     List<PackageRequest> NetLostPackageQueue = [];
 
     /// <summary>Questions that were asked on this line and are not answered yet.</summary>
@@ -234,10 +238,14 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
         if (IsOpen())
         {
             WebSocket.SendMsg(request.cmd, request.messageData);
+            causes[request.Answer] = Surprise.Cause;
             if (request.IsQuestion)
                 asked.Add(request);
-            if (request.success != null)
-                msgSuccess[request.Answer] = msgSuccess.GetValueOrDefault(request.Answer) + request.success;
+            if (request.success is { } success)
+            {
+                var cause = Surprise.Cause;
+                msgSuccess[request.Answer] = msgSuccess.GetValueOrDefault(request.Answer) + (answer => Surprise.Follow(cause, () => success(answer)));
+            }
         }
         else if (keepConnect && (request.IsKept || NetLostPackageCmd.Contains(request.Answer)))
         {
@@ -277,9 +285,9 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
         try
         {
             if (!IsEnvelope(message.cmd))
-                HandleBinary(message.cmd, message.data, false);
+                Handle(message.cmd, message.data, false);
             else if (Messages.TryDecode<PackageMessageResponse>(message.data, out var inner))
-                HandleBinary((int)inner.messageTypeV2, inner.messageData, true);
+                Handle((int)inner.messageTypeV2, inner.messageData, true);
             else
                 throw new InvalidDataException("damaged envelope");
         }
@@ -289,6 +297,12 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
             Debuger.LogException(text);
             CLogPost.Inst.PostLog(HttpLogLevel.Error, text, LogTag.WebSocket);
         }
+    }
+
+    void Handle(int cmd, byte[] data, bool v2)
+    {
+        causes.Remove(cmd, out var cause);
+        Surprise.Follow(cause, () => HandleBinary(cmd, data, v2));
     }
 
     static bool IsEnvelope(int cmd) => cmd is >= (int)CommandV2.PackageOuterMessageGatewayRes and <= (int)CommandV2.PackageOuterMessageGatewayReq;

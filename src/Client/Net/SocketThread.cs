@@ -224,7 +224,11 @@ public abstract class SocketThread(string url)
     // Sending
 
     /// <param name="data">The whole frame.</param>
-    protected void SendFrame(int command, byte[] data, Action<object?>? success, Action<int>? fail) => Note(() => _sendQueue.Enqueue(new SendForm(command, data, success, fail)));
+    protected void SendFrame(int command, byte[] data, Action<object?>? success, Action<int>? fail)
+    {
+        var form = new SendForm(command, data, success, fail, Surprise.Cause);
+        Note(() => _sendQueue.Enqueue(form));
+    }
 
     /// <summary>Leaves at once, ahead of what waits. Only on the socket's own thread.</summary>
     protected void SendNow(byte[] frame) => _webSocket?.Send(frame);
@@ -246,13 +250,13 @@ public abstract class SocketThread(string url)
     {
         if (!_receiveCall.TryGetValue(command, out var waiting) || !waiting.TryDequeue(out var form))
             return;
-        Loom.QueueOnMainThread(() =>
+        Loom.QueueOnMainThread(() => Surprise.Follow(form.cause, () =>
         {
             if (isSuccess)
                 form.success?.Invoke(message);
             else
                 form.fail?.Invoke(code);
-        });
+        }));
     }
 
     // What each socket does on its thread
@@ -280,5 +284,6 @@ public abstract class SocketThread(string url)
     /// <summary>The attempts are used up, or the network is gone.</summary>
     protected virtual void OnReconnectMax() => Drop();
 
-    sealed record SendForm(int command, byte[] data, Action<object?>? success, Action<int>? fail);
+    /// <param name="cause">The press for which it was sent.</param>
+    sealed record SendForm(int command, byte[] data, Action<object?>? success, Action<int>? fail, long cause);
 }

@@ -37,7 +37,7 @@ public sealed partial class UIManager
             if (isBusy())
                 After(LookAgain, Look);
             else if (PlayerData.Inst.id == player)
-                show();
+                Surprise.Follow(0, show);
         }
     }
 

@@ -56,7 +56,7 @@ public sealed partial class UIManager
     /// <summary>A better invitation has come later, and still gathers those that go before it.</summary>
     bool IsOvertaking(UIPopSession next) => OffersOfTheDay.IsInvitation(next) && popSequence.TakeWhile(before => before != next).Any(OffersOfTheDay.IsInvitation);
 
-    void PopUp(UIPopSession next) => HoldPops(() => ShowUIForms(next.Opening, next.callback));
+    void PopUp(UIPopSession next) => HoldPops(() => Surprise.Follow(0, () => ShowUIForms(next.Opening, next.callback)));
 
     void HoldPops(Action act)
     {

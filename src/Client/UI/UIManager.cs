@@ -74,10 +74,10 @@ public sealed partial class UIManager : Singleton<UIManager>
         var owner = TopestPop.MaskOwner;
         foreach (var box in popupLayers.SelectMany(layer => Shown(layer).Reverse()).ToArray())
         {
-            if (box.GoBack() || box == owner)
+            if (Surprise.IsAt(box.Node) || box.GoBack() || box == owner)
                 return;
         }
-        _ = Shown(UIFormType.Normal).Concat(Shown(UIFormType.Fixed)).Reverse().Any(static page => page.GoBack());
+        _ = Shown(UIFormType.Normal).Concat(Shown(UIFormType.Fixed)).Reverse().Any(static page => Surprise.IsAt(page.Node) || page.GoBack());
     }
 
     static Node Stretched(Node node)
@@ -162,12 +162,15 @@ public sealed partial class UIManager : Singleton<UIManager>
             HideOthers(window, opening, callback);
 
         PopUISequence(window);
+        var isNew = data.OpensWithSomething || !existUI.ContainsKey(data.name);
         existUI[data.name] = window;
         PushUISequence(window);
         if (type >= UIFormType.MAX)
             return;
 
         BringToFront(window);
+        if (isNew)
+            Surprise.Note(window.Node);
         window.Node.SetActive(true);
         data.Display(window, opening.Arg);
         window.AskAgain();
@@ -259,11 +262,15 @@ public sealed partial class UIManager : Singleton<UIManager>
         if (existUI.Remove(data.name, out var window))
         {
             PopUISequence(window);
-            Guard.Run($"{data.name}: hiding", () => Hide(window, closed, anim));
+            Guard.Run($"{data.name}: hiding", () => Hide(window, Surprise.Following(closed), anim));
             Guard.Run($"{data.name}: closing", window.Closing);
             Guard.Run($"{data.name}: showing what was behind", () => Restore(window, data));
             GiveKeysBack(window);
             CrashSightUtils.TrackPageClose(data.name);
+            // What he was about to tap in a box that goes by itself means nothing behind it.
+            if (window == maskOwner && window.GetComponentInChildren<Button>(withInactive: true) != null)
+                foreach (var behind in existUI.Values)
+                    Surprise.Note(behind.Node);
         }
         SetMask();
         // Whoever closes a window often opens the next one at once; that one goes first.
@@ -349,6 +356,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         PopUISequence(window);
         PushUISequence(window);
         BringToFront(window);
+        Surprise.Note(window.Node);
         // Behind another one it has heard of no purchase, and of no new day.
         EventManager.Inst.moneyChanged.Invoke(PlayerData.Inst.gold, PlayerData.Inst.diamond);
         if (TimeHelper.Today > window.SeenOn)

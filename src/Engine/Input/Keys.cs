@@ -59,6 +59,7 @@ public static class Keys
     public static void Press(KeyPress key)
     {
         Pointer.NoteUse();
+        Surprise.NotePress();
         var current = state.Value;
         if (key is { Name: BackKey, Repeated: false })
         {

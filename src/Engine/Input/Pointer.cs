@@ -249,13 +249,14 @@ public static class Pointer
         // The end of the last press was not told.
         Cancel();
         (current.IsDown, current.LastPress, current.LastUse) = (true, Clock.Time, Clock.Time);
+        Surprise.NotePress();
         var pointer = current.Event = new PointerEvent { Finger = finger, Position = point, PressPosition = point };
         Locate(current, point, within);
         var pressed = HandlerOf<IPointerDown>(pointer.Over) ?? HandlerOf<IPointerClick>(pointer.Over);
         var isSecond = current.LastClicked != null && Clock.RealTime - current.LastClick < DoubleClickTime
             && Vector2.Distance(point, current.LastClickPlace) * current.Screen.Scale < DragThreshold;
         // Many people click twice, and mean what was there at first: not the window that has opened since, nor what lay below one that has closed.
-        if (isSecond && pressed != current.LastClicked)
+        if (isSecond && pressed != current.LastClicked || Surprise.IsAt(pointer.Over))
         {
             current.IsDown = false;
             return;
@@ -311,10 +312,11 @@ public static class Pointer
         Release(pointer);
         if (pressed != null && !pointer.IsDragging)
             (current.LastClicked, current.LastClick, current.LastClickPlace, current.Clicks) = (pressed, Clock.RealTime, pointer.PressPosition, pointer.ClickCount);
-        if (pressed != null && pressed == clicked)
+        // Under his finger it can have become something else.
+        if (pressed != null && pressed == clicked && !Surprise.IsAt(pressed))
         {
             current.ClickFrame = Clock.Frame;
-            Send<IPointerClick>(pressed, handler => handler.OnPointerClick(pointer));
+            Surprise.Answer(() => Send<IPointerClick>(pressed, handler => handler.OnPointerClick(pointer)));
         }
         if (pointer.IsDragging && pointer.Dragged.Alive() is { } dragged)
             Send<IEndDrag>(dragged, handler => handler.OnEndDrag(pointer));
@@ -355,6 +357,7 @@ public static class Pointer
     {
         if (state.Value.LastClicked != HandlerOf<IPointerClick>(node))
             state.Value.LastClicked = null;
+        Surprise.Forget();
         Tap(node.LocalToWorld(node.Rect.Centre), within);
     }
 

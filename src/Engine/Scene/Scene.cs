@@ -56,6 +56,11 @@ public sealed class Scene
     public void RunFrame()
     {
         Clock.NextFrame();
+        Surprise.Follow(0, RunAll);
+    }
+
+    void RunAll()
+    {
         FrameContext.RunQueued();
 
         starts.Run(static component => component.OnStarted(), before: static component => component.IsStarted = true);

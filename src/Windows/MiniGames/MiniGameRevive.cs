@@ -15,9 +15,6 @@ public abstract class MiniGameRevive : PopupUIBase
     /// <summary>Whoever has paid is answered within this time, unless the server has failed.</summary>
     const int Paying = 10;
 
-    /// <summary>It comes in the middle of quick taps. None of them pays, or ends the game, before he can have seen it.</summary>
-    const float Noticing = 0.7f;
-
     [Bind] readonly Button btnShare = null!;
     [Bind] readonly Button btnDiamond = null!;
     [Bind] readonly Button btnAd = null!;
@@ -61,17 +58,6 @@ public abstract class MiniGameRevive : PopupUIBase
         txtDiamondCost.Content = Game.Data.ReviveDiamondCost.ToString(CultureInfo.InvariantCulture);
         ShowBalance();
     }
-
-    protected override void DisPlayTween()
-    {
-        base.DisPlayTween();
-        m_canvas.Interactable = false;
-        After(Noticing, TakeTaps);
-    }
-
-    void TakeTaps() => m_canvas.Interactable = true;
-
-    protected override void BeforeHide() => CancelScheduled(nameof(TakeTaps));
 
     void SetInteractable(bool isFree)
     {

@@ -181,13 +181,13 @@ public sealed class HttpRequestManager : Singleton<HttpRequestManager>
         if (answer.Status == 401 && MayRefreshToken(form))
             PlazaHttpRequest.Inst.RequestRefreshToken();
 
-        Guard.Run($"answer of {form.url}", () =>
+        Guard.Run($"answer of {form.url}", () => Surprise.Follow(form.Answer.Cause, () =>
         {
             if (answer.Error.Length == 0)
                 form.Answer.Success?.Invoke(answer.Text);
             else
                 form.Answer.Fail?.Invoke(answer.Error);
-        });
+        }));
         if (answer.Error.Length > 0)
             PostError(form, answer);
     }

@@ -1,3 +1,5 @@
+using Vorna.Engine;
+
 namespace Vorna;
 
 /// <summary>One request of the JSON API, from its queueing to its answer.</summary>
@@ -35,4 +37,7 @@ sealed class RequestForm
 sealed record Answer(Action<string>? Success, Action<string>? Fail, Action? Replaced, Action<string>? Read = null)
 {
     public static Answer Nobody { get; } = new(null, null, null);
+
+    /// <summary>The press for which it was asked.</summary>
+    public long Cause { get; } = Surprise.Cause;
 }

@@ -72,13 +72,13 @@ public sealed class RoomHttpRequest : Singleton<RoomHttpRequest>
         unanswered--;
         if (answer.Status == 400)
             LoginHttpRequest.Inst.SyncTime(false);
-        Guard.Run($"answer of {form.url}", () =>
+        Guard.Run($"answer of {form.url}", () => Surprise.Follow(form.Cause, () =>
         {
             if (answer.Error.Length == 0)
                 form.success?.Invoke(answer.Body, form.aesKey);
             else
                 form.fail?.Invoke(answer.Error);
-        });
+        }));
         if (answer.Error.Length > 0)
             CLogPost.Inst.PostLog(HttpLogLevel.Error, answer.Error, LogTag.ChatRoom);
     }
@@ -107,4 +107,7 @@ sealed record RoomRequestForm(string url, Task<byte[]> data, Action<byte[], stri
     public string Id { get; } = RandomStringBuilder.CreateRandomStr(20);
 
     public bool IsChange => KnownChanges.IsChange(new Uri(url).AbsolutePath);
+
+    /// <summary>The press for which it was asked.</summary>
+    public long Cause { get; } = Surprise.Cause;
 }
