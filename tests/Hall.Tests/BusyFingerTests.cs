@@ -1,4 +1,5 @@
 using Vorna.Engine;
+using Vorna.LocalServer;
 using VornaSwagger;
 
 namespace Vorna.Tests;
@@ -68,6 +69,32 @@ public sealed class BusyFingerTests : IDisposable
     {
         var place = Hand.Part(window, part)!;
         Pointer.Tap(place.LocalToWorld(place.Rect.Centre));
+    }
+
+    /// <summary>The newest stands first, and moves the others down.</summary>
+    [Fact]
+    public void Whoever_asks_for_friendship_just_now_gets_no_answer_that_was_meant_for_another()
+    {
+        var (me, people) = (PlayerData.Inst.id, client.Server.Play((ComputerPlayers computers) => computers.All().Take(2).Select(static one => one.Id).ToArray()));
+        AskedBy(people[0]);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIFriendRequest);
+        Hand.See(UIDataMgr.UIFriendRequest, "m_no");
+        client.Server.Advance(TimeSpan.FromSeconds(2));
+        AskedBy(people[1]);
+        TapPlaceOf(UIDataMgr.UIFriendRequest, "m_no");
+        TestClient.Settle();
+        Assert.True(GameData.Inst.IsFriendRequest(people[1]));
+        TestApp.Run(1);
+        TapPlaceOf(UIDataMgr.UIFriendRequest, "m_no");
+        TestClient.Settle();
+        Assert.Equal((true, false), (GameData.Inst.IsFriendRequest(people[0]), GameData.Inst.IsFriendRequest(people[1])));
+
+        void AskedBy(int person)
+        {
+            client.Server.Play((Friendships friendships) => friendships.Ask(person, me));
+            FrameContext.Post(HallNet.Inst.SendFriendAdds);
+            TestApp.Until(() => GameData.Inst.IsFriendRequest(person), TestApp.Standstill);
+        }
     }
 
     [Fact]

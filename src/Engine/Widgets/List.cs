@@ -386,6 +386,8 @@ public sealed class List : Component
 
     bool IsLast(int index) => index == lastIndex || Count >= 0 && index >= Count - 1;
 
+    internal bool IsMadeAnew(ListItem item) => item.Index == making;
+
     ListItem? Make(int index)
     {
         if (Count >= 0 && (index < 0 || index >= Count))

@@ -181,8 +181,9 @@ public abstract partial class HostedLobby : FixedUIBase
     {
         if (currentRoomInfo.ElementAtOrDefault(index - 1) is not { } table)
             return null;
-        var item = list.NewItem("viproomItem");
-        item?.GetComponent<HostedRow>()!.SetItemData(table);
+        var item = list.NewItem("viproomItem")!;
+        item.About = table.createIdx;
+        item.GetComponent<HostedRow>()!.SetItemData(table);
         return item;
     }
 

@@ -187,6 +187,7 @@ public sealed class FriendRequestItem : Component
 
     public void SetMessageBasicInfo(PlayerShowInfo info)
     {
+        GetComponent<ListItem>()!.About = info.Idx;
         m_pInfo = info;
         LeagueLine.Show(line, league, info);
     }
