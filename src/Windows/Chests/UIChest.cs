@@ -165,6 +165,7 @@ public sealed class UIChest : FixedUIBase
     void ShowWays()
     {
         WindowMotion.Show(after, true);
+        Surprise.Note(after);
         raise.Node.SetActive(!isRaise);
     }
 
