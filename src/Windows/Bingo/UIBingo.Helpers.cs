@@ -207,6 +207,7 @@ public sealed partial class UIBingo
     void Unfold(bool isOpen)
     {
         WindowMotion.Show(btnPurchase.Node, isOpen, btnPurchase.Node);
+        Surprise.Note(btnPurchase.Node);
         // It points to the button.
         if (!isOpen)
             HidePurchaseTip();
