@@ -118,10 +118,13 @@ public sealed class UIInvite : PopupUIBase, IOpensWith<InviteData>
     /// <summary>The next one is heard before the window goes.</summary>
     protected override void OnCloseBtnDown()
     {
-        if (waiting.TryDequeue(out var next))
-            SetInfo(next);
-        else
+        if (!waiting.TryDequeue(out var next))
+        {
             Leave();
+            return;
+        }
+        SetInfo(next);
+        Surprise.Note(Node, isOther: true);
     }
 
     /// <summary>The back key says no.</summary>
