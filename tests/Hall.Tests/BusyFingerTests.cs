@@ -1,3 +1,5 @@
+using ChatRoom;
+using GameHall;
 using Vorna.Engine;
 using Vorna.LocalServer;
 using VornaSwagger;
@@ -69,6 +71,42 @@ public sealed class BusyFingerTests : IDisposable
     {
         var place = Hand.Part(window, part)!;
         Pointer.Tap(place.LocalToWorld(place.Rect.Centre));
+    }
+
+    /// <summary>What costs, leads elsewhere or gives something up, and comes by itself.</summary>
+    static readonly Dictionary<string, UIOpening> places = new()
+    {
+        ["a call to a table"] = UIDataMgr.UIInvite.With(new InviteData(1, new PlayerShowInfo { nikeName = "Omar" }, null, GameID.LUDO, GameType.Normal, InviteType.NORMAL, "", null, 0)),
+        ["a call to a game of the room"] = UIDataMgr.UIRoomBingoRemindSignUp.With(new BingoCall(false, "")),
+        ["a call to the journey"] = UIDataMgr.UITravelInvite.With(new UITravelInviteData([], [], null)),
+        ["a question of the room"] = UIDataMgr.UIYesAndNoTips2.With(new YesAndNoData { title = "Omar", content = "asks", yes = "yes", no = "no" }),
+        ["a question over everything"] = UIDataMgr.UIMsgBoxTopest.With(new MsgBoxInfo { TextValue = "ids_ui_note" }),
+        ["an offer"] = UIDataMgr.UINewPlayerPack.With(null),
+        ["a new level"] = UIDataMgr.UIUpdate.With(5),
+    };
+
+    public static TheoryData<string> Places => [.. places.Keys];
+
+    [Theory]
+    [MemberData(nameof(Places))]
+    public void No_button_of_what_comes_by_itself_takes_a_tap_at_once(string place)
+    {
+        var (opening, taps) = (places[place], 0);
+        Button.Tapped.Add(_ => taps++);
+        FrameContext.Post(() => UIManager.Inst.ShowUIForms(opening));
+        TestApp.Until(() => UIManager.Inst.ExistUI(opening.Data), TestApp.Standstill);
+        TestApp.Run(0.4);
+        TapAll();
+        Assert.Equal((0, true), (taps, UIManager.Inst.ExistUI(opening.Data)));
+        TestApp.Run(0.4);
+        TapAll();
+        Assert.NotEqual(0, taps);
+
+        void TapAll()
+        {
+            foreach (var button in UIManager.Inst.GetUI(opening.Data)!.Node.GetComponentsInChildren<Button>().ToArray())
+                Pointer.Tap(button.Node.LocalToWorld(button.Node.Rect.Centre));
+        }
     }
 
     /// <summary>The newest stands first, and moves the others down.</summary>
