@@ -87,7 +87,10 @@ public abstract class HostedSeat : Component
         who.Content = shown?.nikeName ?? LocalizationManager.GetLocalizationData("hosted_free");
         nameEffect.ShowEffect(shown?.useSkinProto?.colorfulNickname);
         if (before != PlayerId)
+        {
             HideChat();
+            Surprise.Note(kitout.Node);
+        }
 
         void Put(Node part, bool isThere, Node? grows = null)
         {

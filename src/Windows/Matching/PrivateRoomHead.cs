@@ -107,6 +107,8 @@ public sealed class PrivateRoomHead : Component
 
     void ShowPlayer(IPlayerInfo shown, int id, bool canKick)
     {
+        if (m_myID != id)
+            Surprise.Note(m_kickout.Node);
         m_myID = id;
         Show(true);
         player.Show(shown);
