@@ -104,6 +104,21 @@ public sealed class TabTests : IDisposable
     }
 
     [Fact]
+    public void What_begins_on_a_new_day_behind_another_page_is_there_when_he_comes_back()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, MainType.EVENTS);
+        Hand.See(UIDataMgr.UIMain, "2022/title");
+        Assert.False(Hand.Shows(UIDataMgr.UIMain, "2028"));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Run(11);
+        client.Server.Advance(client.Server.Play(static (ServerClock clock) => clock.Today.Next.Start.AddSeconds(1) - clock.Now));
+        HallNet.Inst.SendTimeSync();
+        TestApp.Run(15);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        Hand.See(UIDataMgr.UIMain, "2028/state/text");
+    }
+
+    [Fact]
     public void Each_entry_tells_how_long_it_is_still_there()
     {
         client.Server.Advance(TimeSpan.FromDays(1));

@@ -40,6 +40,8 @@ public sealed class UIEvents : FixedUIBase
 
     protected override void Ask()
     {
+        // What was answered behind another page isn't asked again for a while.
+        UpdateEventList();
         PiggyBankLogic.Inst.RequestPiggyBank(null);
         EventsUIRequest.Inst.GetLevelRewardModelsNew();
         ActivityLogic.Inst.RequestEventActivitys(false);
