@@ -49,6 +49,31 @@ public sealed class FriendSearchTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_comes_back_from_the_page_of_a_friend_that_he_has_found_still_sees_him_found()
+    {
+        TestClient.LogIn();
+        var friends = client.Server.Play((ComputerPlayers computers) => computers.All().Take(3).ToArray());
+        foreach (var friend in friends)
+            client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, friend.Id));
+        TestApp.Until(() => friends.All(static friend => GameData.Inst.IsFriend(friend.Id, false)));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISocial);
+        Hand.Tap(UIDataMgr.UISocial, "btnSearch");
+        Keys.Type(friends[1].Name);
+        TestApp.Until(static () => Found == 1);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Run(0.5);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Run(0.5);
+        Assert.Equal(1, Found);
+
+        var tabs = UIManager.Inst.GetUI(UIDataMgr.UISocial)!.Node.GetComponentsInChildren<UIToggleController>().First(static tabs => tabs.Node.Name == "tabs");
+        tabs.ChangeTog(1);
+        tabs.ChangeTog(0);
+        Hand.See(UIDataMgr.UISocial, "friendItem");
+        Assert.False(Hand.Shows(UIDataMgr.UISocial, "searchObject"));
+    }
+
+    [Fact]
     public void An_emoji_finds_the_name_in_which_it_is_written_in_fewer_letters()
     {
         TestClient.LogIn();

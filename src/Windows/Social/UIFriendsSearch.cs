@@ -42,13 +42,12 @@ public sealed class UIFriendsSearch : Component
         toggleController.onIndexChanged.Add(_ =>
         {
             Arrange();
-            SearchAgain();
+            if (IsSearching)
+                Search(inputField.Content);
         });
     }
 
     protected override void OnEnabled() => Hear(EventManager.Inst.OnFriend, SearchAgain);
-
-    protected override void OnDisabled() => Close();
 
     /// <summary>Opens it, or closes it again.</summary>
     public void Toggle()
@@ -62,7 +61,7 @@ public sealed class UIFriendsSearch : Component
         inputField.Focus();
     }
 
-    void Close()
+    public void Close()
     {
         inputField.SetWithoutEvent("");
         inputField.Unfocus();
@@ -91,10 +90,12 @@ public sealed class UIFriendsSearch : Component
     void SearchAgain()
     {
         if (IsSearching)
-            Search(inputField.Content);
+            Find(inputField.Content, isNew: false);
     }
 
-    public void Search(string text)
+    public void Search(string text) => Find(text, isNew: true);
+
+    void Find(string text, bool isNew)
     {
         var wanted = text.Trim();
         friendLists.SetActive(wanted.Length == 0);
@@ -104,7 +105,7 @@ public sealed class UIFriendsSearch : Component
         Empty.SetActive(wanted.Length > 0 && matchFriends.Count == 0);
         if (!view.IsInited)
             view.Init(0, MakeRow);
-        view.SetCount(matchFriends.Count);
+        view.Refresh(matchFriends.Count, fromTop: isNew);
     }
 
     static bool Has(string? text, string wanted) => text?.Contains(wanted, StringComparison.CurrentCultureIgnoreCase) == true;

@@ -48,8 +48,10 @@ public sealed class UINewSocial : FixedUIBase
             toggleController.ChangeTog(Messages);
     }
 
-    static void OnPage(int index)
+    void OnPage(int index)
     {
+        if (index != Friends)
+            search.Close();
         switch (index)
         {
             case Friends:
