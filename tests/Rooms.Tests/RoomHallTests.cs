@@ -68,6 +68,23 @@ public sealed class RoomHallTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_opens_his_laptop_again_sees_the_rooms_as_they_are_now()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatHall);
+        TestApp.Until(() => Cards().Any());
+        var room = Cards().First().RoomID;
+        var found = client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(room)!);
+        var games = () => Cards().FirstOrDefault(card => card.RoomID == room)?.Node.GetComponentsInChildren<AutoScrollRoomEvent>().Count() ?? 0;
+        Assert.Equal(0, games());
+        Engine.Scene.Current.SetPaused(true);
+        Engine.Clock.Advance(3600);
+        client.Server.Play((LocalServer.RedPacks packs) => packs.Drop(found, 200));
+        Engine.Scene.Current.SetPaused(false);
+        client.LoseLine();
+        TestApp.Until(() => games() > 0);
+    }
+
+    [Fact]
     public void Among_the_rooms_where_he_has_been_no_card_shows_what_was_played_there_then()
     {
         var visited = Room(7);

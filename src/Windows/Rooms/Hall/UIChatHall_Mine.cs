@@ -41,6 +41,7 @@ public sealed class UIChatHall_Mine : UIChatTabBase
 
     protected override void Ask()
     {
+        base.Ask();
         if (Hall.IsShown)
             CRPlazaLogic.Inst.RequestMyRoom();
     }

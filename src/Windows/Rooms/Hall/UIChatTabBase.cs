@@ -104,6 +104,10 @@ public abstract class UIChatTabBase : BaseBehaviour
         Hear(EventManager.Inst.OnSwitchAccount, Timers.Clear);
         Hear(EventManager.Inst.languageChanged, _ => Timers.Clear());
         Hear(Data.BannerLists, OnBanners);
+    }
+
+    protected override void Ask()
+    {
         if (currentTab != RoomTab.Keep)
             TryRefreshManual();
     }
