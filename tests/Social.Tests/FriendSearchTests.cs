@@ -65,6 +65,7 @@ public sealed class FriendSearchTests : IDisposable
         UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
         TestApp.Run(0.5);
         Assert.Equal(1, Found);
+        Assert.StartsWith("ID ", Hand.Text(UIDataMgr.UISocial, "Item/line/second/note"));
 
         var tabs = UIManager.Inst.GetUI(UIDataMgr.UISocial)!.Node.GetComponentsInChildren<UIToggleController>().First(static tabs => tabs.Node.Name == "tabs");
         tabs.ChangeTog(1);

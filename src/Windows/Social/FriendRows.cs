@@ -91,6 +91,7 @@ public sealed class SocialItem : Component
         Reveal(line.Note.Node.GetOrAddComponent<AlphaGroup>(), friend.placeId == Away || GameDataExtend.IsKnown(friend.Idx));
         line.Note.Content = !string.IsNullOrEmpty(room) ? Text.Literal(KestroHelper.OptimizeText(line.Note, room, room.Length, WidthOfPlace)) : Presence.WordFor(friend);
         line.Note.Color = SkiaSharp.SKColor.Parse(friend.placeId == Away || friend.IsSpectate() ? "#4A677C" : "#1FA455");
+        GetComponent<ChatRoom.FoundFriend>()?.ShowNumber(friend);
     }
 
     /// <summary>Nothing stands there that the answer would change a moment later.</summary>

@@ -130,10 +130,18 @@ public sealed class FoundFriend : Component
     [Bind("line/first/who/name")] readonly EmojiText.EmojiText name = null!;
     [Bind("line")] readonly PlayerDataShow line = null!;
 
+    string wanted = "";
+
     public void Show(PlayerShowInfo friend, string wanted, bool isOfGame)
     {
+        this.wanted = wanted;
         GetComponent<SocialItem>()!.SetFriendBasicInfo(friend, isOfGame, isOfGame);
         name.Content = Mark(name.Content, wanted);
+    }
+
+    /// <summary>It stands where other rows say where he is.</summary>
+    public void ShowNumber(PlayerShowInfo friend)
+    {
         line.Note.Content = $"ID {Mark(friend.prettyId.ToString(CultureInfo.InvariantCulture), Digits.Plain(wanted))}";
         line.Note.Color = SkiaSharp.SKColor.Parse("#4A677C");
     }
