@@ -14,7 +14,7 @@ public sealed class UIRoomIntegrateDescription : PopupUIBase
     [Bind("needed/number")] readonly Text needed = null!;
     [Bind] readonly Text text_time = null!;
 
-    protected override void UpdateInfo() => RoomLogic.RequestIntegrateCommunity(this.WhileOpen<RespCommunityStats>(UpdateUI));
+    protected override void Ask() => RoomLogic.RequestIntegrateCommunity(this.WhileOpen<RespCommunityStats>(UpdateUI));
 
     void UpdateUI(RespCommunityStats stats)
     {
