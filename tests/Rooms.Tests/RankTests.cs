@@ -111,6 +111,22 @@ public sealed class RankTests : IDisposable
         TestApp.Until(static () => Enum.GetValues<RoomEnum.DiamondRankTime>().Any(static time => Room.GetRoomRanks((int)time)?.Places.Count > 0));
     }
 
+    [Fact]
+    public void The_time_that_a_ranking_still_takes_is_counted_down_while_he_reads_it()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomDiamondRank);
+        Hand.Tap(UIDataMgr.UIRoomDiamondRank, "sendgiftrank");
+        Hand.Tap(UIDataMgr.UIRoomDiamondRank, "givers/times/day");
+        TestApp.Until(static () => TimeLeft.Length > 0);
+        TestClient.Settle();
+        var before = TimeLeft;
+        TimeHelper.SyncServerTime(TimeHelper.ServerMilliseconds + 2 * 3_600_000);
+        TestApp.Run(1.5);
+        Assert.NotEqual(before, TimeLeft);
+    }
+
+    static string TimeLeft => Hand.Text(UIDataMgr.UIRoomDiamondRank, "givers/left");
+
     static string NameIn(Component row) => row.GetComponentInChildren<PlayerName>()!.Label.Content;
 
     static string FirstOf(string page) => NameIn(UIManager.Inst.GetUI(UIDataMgr.UIRoomDiamondRank)!.Node.FindBelow(page)!.GetComponentInChildren<DiamondTop3>()!);

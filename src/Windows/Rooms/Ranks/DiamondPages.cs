@@ -5,7 +5,7 @@ using static ChatRoom.RoomEnum;
 namespace ChatRoom;
 
 /// <summary>A page of the ranks by diamonds: the first three on a podium, the others below, and the own place. Each day, week and month has ranks of its own.</summary>
-public abstract class UIDiamondRankBase : Component
+public abstract class UIDiamondRankBase : BaseBehaviour
 {
     const int Podium = 3, LastMinute = 60;
 
@@ -21,6 +21,9 @@ public abstract class UIDiamondRankBase : Component
     [Bind("own/m_myRank")] readonly DiamondRankItem m_myRank = null!;
 
     IReadOnlyList<DiamondPlace> places = [];
+
+    /// <summary>When these ranks end; 0 when that isn't told.</summary>
+    long end;
 
     /// <summary>Somebody has turned to this page.</summary>
     bool isWanted;
@@ -50,7 +53,11 @@ public abstract class UIDiamondRankBase : Component
     {
         Hear(Room.diamondRank, RankDataCallBack);
         Hear(EventManager.Inst.ChangeRoomRankView, ChangeRankView);
+        EachSecond(ShowTimeLeft);
     }
+
+    void ShowTimeLeft() => left.Content = end == 0 ? ""
+        : TextFormat.Fill(LocalizationManager.GetLocalizationData("charmrank_lefttime"), TimeHelper.TimeSpan(Math.Max(LastMinute, end - TimeHelper.ServerSeconds)));
 
     /// <summary>What is known needs no question.</summary>
     public void UpdateView()
@@ -98,17 +105,16 @@ public abstract class UIDiamondRankBase : Component
         if (rank == null || rank.GetRankType() != (int)m_myRankType || rank.GetRankTime() != (int)m_currentRankTime)
             return;
         CancelScheduled(nameof(Await));
-        Show(rank.Places, rank.Own);
-        if (TellsTimeLeft)
-            left.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("charmrank_lefttime"), TimeHelper.TimeSpan(Math.Max(LastMinute, rank.GetCharmRankEndTime() - TimeHelper.ServerSeconds)));
+        Show(rank.Places, rank.Own, TellsTimeLeft ? rank.GetCharmRankEndTime() : 0);
     }
 
-    void Show(IReadOnlyList<DiamondPlace> found, DiamondPlace? mine)
+    void Show(IReadOnlyList<DiamondPlace> found, DiamondPlace? mine, long until = 0)
     {
         if (places.Count == 0 && found.Count > 0)
             WindowMotion.Fade(mLoopListView.Node.GetOrAddComponent<AlphaGroup>(), 0, 1, WindowMotion.DimTime);
         places = found;
-        left.Content = "";
+        end = until;
+        ShowTimeLeft();
         m_noDataTips.SetActive(places.Count <= Podium);
         foreach (var (index, place) in m_top3.Index())
             place.SetInfo(places.ElementAtOrDefault(index));
