@@ -183,14 +183,17 @@ public sealed class InvitationTests : IDisposable
         Assert.Equal((isInvited ? SceneStateType.MAIN : SceneStateType.LOGIN, false), (SceneLoader.Inst.GetSceneName(), UIManager.Inst.ExistUI(UIDataMgr.UILoading)));
     }
 
-    [Fact]
-    public void A_friend_who_has_time_calls_nobody_away_from_what_he_reads()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_friend_who_has_time_calls_nobody_away_from_what_he_reads(bool isFromHim)
     {
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIFeedBack);
+        UIOpening page = isFromHim ? UIDataMgr.UIPrivateChatSession.With(PrivateChatData.With(client.Server.Play((PlayerCards cards) => cards.Of(friend)!))) : UIDataMgr.UIFeedBack;
+        UIManager.Inst.ShowUIForms(page);
         Invite(canWait: true);
         TestApp.Run(30);
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIInvite));
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIFeedBack);
+        UIManager.Inst.CloseUIForms(page.Data);
         Hand.See(UIDataMgr.UIInvite, "buttons/yes");
     }
 

@@ -53,7 +53,8 @@ public sealed partial class HallNet
                 GameData.Inst.inviteResponse = res;
             return;
         }
-        if (res.Player is { } host && ChatMsgManager.Inst.CanNotShowInvite(host.Idx))
+        // One that can wait comes from nobody who writes it down, too.
+        if (!res.canWait && res.Player is { } host && ChatMsgManager.Inst.CanNotShowInvite(host.Idx))
             return;
         if (res is { canWait: true } && res.inviteIdx == OwnId && !IsAtLeisure)
         {
