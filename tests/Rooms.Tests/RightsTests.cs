@@ -145,7 +145,7 @@ public sealed class RightsTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_no_longer_runs_the_room_loses_his_buttons_also_on_open_cards()
+    public void Whoever_no_longer_runs_the_room_loses_his_buttons_also_on_open_cards_and_the_lists_that_were_for_him()
     {
         TestClient.LogIn();
         Door.Enter(House);
@@ -157,9 +157,13 @@ public sealed class RightsTests : IDisposable
         MicOperateHelper.OwnerNoneCard(Seat);
         MicOperateHelper.PlayerCard(other, PermissionHelper.KickPermission.None);
         Hand.See(UIDataMgr.UIRoomPlayerCard, "KickRoomBtn");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIKickList);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRJoySetup);
+        Hand.See(UIDataMgr.UICRJoySetup, "btnReset");
         room.OnRoomManagerDown(PlayerData.Inst.id);
         TestApp.Run(0.1);
         Assert.Equal((false, false), (Hand.Shows(UIDataMgr.UIRoomPlayerCard, "KickRoomBtn"), UIManager.Inst.ExistUI(UIDataMgr.UIRoomOwnerCard)));
+        Assert.Equal((false, false), (UIManager.Inst.ExistUI(UIDataMgr.UIKickList), Hand.Shows(UIDataMgr.UICRJoySetup, "btnReset")));
     }
 
     [Fact]

@@ -7,6 +7,13 @@ namespace ChatRoom;
 // Who runs the room, who belongs to it, and who was sent out.
 public sealed partial class RoomData
 {
+    /// <summary>What only those open who run the room, and what only its members open. It goes with their right.</summary>
+    static readonly UIData[] forAdmins =
+    [
+        UIDataMgr.UIKickList, UIDataMgr.UIRoomMessageSetting, UIDataMgr.UICRMode, UIDataMgr.UICRGhostDetect, UIDataMgr.UIInviteSeat, UIDataMgr.UICounterTime, UIDataMgr.UIVoteCounterTime,
+        UIDataMgr.UIRebroadcastManager, UIDataMgr.UIRebroadcastSetting, UIDataMgr.UIRebroadcastSearch, UIDataMgr.UIRebroadcastSearchResult,
+    ], forMembers = [UIDataMgr.UIMemberTeam];
+
     readonly Dictionary<long, UserRoleEnum> userRolePool = [];
 
     public bool isOwnerOrAdmin => userModel.Value?.HasAdminPriority() == true;
@@ -26,7 +33,11 @@ public sealed partial class RoomData
         userRolePool[userId] = role;
         ShowRole(userId, role);
         if (isMe(userId))
+        {
+            foreach (var window in (UIData[])[.. isOwnerOrAdmin ? [] : forAdmins, .. HasJoined ? [] : forMembers])
+                UIManager.Inst.DestoryUIForms(window);
             EventManager.Inst.RoomRoleChanged.Invoke();
+        }
         else if (GetOnlineUserModelByUid(userId) is { } known)
             EventManager.Invoke(EventEnum.UpdatePlayerInfo, known);
         RoomLogic.Inst.RequestRefreshUserList(UserListType.Default);

@@ -42,15 +42,25 @@ public sealed class UICRJoySetup : MovePopup
                 toggle.Rest();
         });
         Hear(EventManager.Inst.OnJoyConfigUpdate, ShowChange);
+        Hear(EventManager.Inst.RoomRoleChanged, () =>
+        {
+            ShowRights();
+            AskAgain();
+        });
     }
 
     public override void Display()
+    {
+        ShowRights();
+        base.Display();
+    }
+
+    void ShowRights()
     {
         var isInCharge = Room.LogicData.isOwnerOrAdmin;
         foreach (var part in (ReadOnlySpan<Node>)[toggleRoll.Node.Parent!, toggleLucky.Node.Parent!, toggleLightingGame.Node.Parent!, btnReset.Node, btnVoteReset.Node])
             part.SetActive(isInCharge);
         m_panel.SizeDelta = m_panel.SizeDelta with { Y = isInCharge ? Height : OwnHeight };
-        base.Display();
     }
 
     protected override void UpdateInfo() => toggleTruthOrDare.SetWithoutEvent(Room.LogicData.userModel.Value?.TruthDare == true);
