@@ -16,10 +16,10 @@ sealed class PlayerCards(Accounts accounts, Profiles profiles, ComputerPlayers c
 
     const int KindOfChatRoom = 1;
 
-    /// <summary>Null for a number that nobody has.</summary>
+    /// <summary>Null for a number that nobody has, or that is all that remains of somebody.</summary>
     public PlayerShowInfo? Of(int id)
     {
-        var card = accounts.Find(id) is { } player ? profiles.Of(player) : computers.Find(id) is { } computer ? CardOf(computer) : null;
+        var card = accounts.Find(id) is { Name.Length: > 0 } player ? profiles.Of(player) : computers.Find(id) is { } computer ? CardOf(computer) : null;
         if (card == null)
             return null;
         (card.placeId, card.placeRoomType) = PlaceOf(id, isThere: online.Has(id) || accounts.Find(id) == null);

@@ -43,6 +43,8 @@ public sealed class DeletionTests : TwoPlayersTests
         Assert.Equal(3, host.Play((Database database) => database.Number($"SELECT sum(count) FROM gift_walls WHERE player = {ben.Id}")));
         Assert.Empty(Directory.GetFiles(Path.Combine(folder.Path, "uploads")));
         Assert.Contains("goods.player", PlacesOf(ben.Id));
+        ben.Send(new AddFriendMsgRequest { Toidx = ann.Id });
+        Assert.Equal(ErrorCode.AddFriendMsgFaildWrongid, (await ben.Next<AddFriendMsgResponse>()).Code);
         using var again = await TestClient.Guest(host, "device A");
         Assert.Equal(ben.Id + 1, again.Id);
     }
