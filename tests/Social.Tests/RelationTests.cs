@@ -249,10 +249,13 @@ public sealed class RelationTests : IDisposable
         TestApp.Until(() => IsToldSomething && !GameData.Inst.IsFriend(friend, false));
         client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, friend));
         TestApp.Until(() => !IsToldSomething && GameData.Inst.IsFriend(friend, false));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIFriendRelation, Friend);
+        Hand.See(UIDataMgr.UIFriendRelation, "goMission");
         client.Server.Play((OnlinePlayers online) => online.Send(PlayerData.Inst.id, new GameHall.DelFriendResponse { Player = card }));
         TestApp.Until(() => !GameData.Inst.IsFriend(friend, false));
         TestClient.Settle();
         Assert.False(IsToldSomething);
+        Assert.False(Hand.Shows(UIDataMgr.UIFriendRelation, "goMission"));
     }
 
     static bool IsToldSomething => Scene.FindComponent<Toast>() is { Node.ActiveInHierarchy: true };

@@ -119,6 +119,15 @@ public sealed class UIFriendRelation : PopupUIBase, IOpensWith<PlayerShowInfo>
     {
         Hear<IntimacyInfoResponse>(nameof(MessageTypeV2.IntimacyInfoCmd), OnReceiveRelationInfo);
         Hear(EventManager.Inst.RelationLvChange, OnChange);
+        Hear(EventManager.Inst.OnFriend, OnFriends);
+    }
+
+    /// <summary>He can have another name now, or be no friend any more.</summary>
+    void OnFriends()
+    {
+        var friend = GameData.Inst.GetGameFriendById(_otherPlayer.Idx);
+        if (friend != _otherPlayer)
+            Show(friend ?? _otherPlayer);
     }
 
     void OnChange(int player)
@@ -130,12 +139,16 @@ public sealed class UIFriendRelation : PopupUIBase, IOpensWith<PlayerShowInfo>
     public void Display(PlayerShowInfo arg)
     {
         base.Display();
-        if (arg is not { } other)
-            return;
-        if (other.Idx != _otherPlayer.Idx)
+        if (arg is { } other)
+            Show(other);
+    }
+
+    void Show(PlayerShowInfo other)
+    {
+        _isFriend = GameData.Inst.IsFriend(other.Idx, false);
+        if (!_isFriend || other.Idx != _otherPlayer.Idx)
             _data = null;
         _otherPlayer = other;
-        _isFriend = GameData.Inst.IsFriend(other.Idx, false);
         LoadAll();
     }
 
