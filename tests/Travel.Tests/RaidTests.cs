@@ -291,6 +291,17 @@ public sealed class RaidTests : OnTheRoad
 
     /// <summary>What the thief has brought is counted above him at the same time.</summary>
     [Fact]
+    public void Whoever_reads_who_was_at_his_car_finds_who_comes_just_now()
+    {
+        SetOut();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravelMessage);
+        Hand.See(UIDataMgr.UITravelMessage, "NoMessage");
+        var now = client.Server.Play(static (ServerClock clock) => clock.Milliseconds);
+        client.Server.Play((Raids raids) => raids.Hit(PlayerData.Inst.id, ComputerPlayers.FirstId, 0, now));
+        Hand.See(UIDataMgr.UITravelMessage, "who");
+    }
+
+    [Fact]
     public void Who_was_robbed_cries_where_it_can_be_seen()
     {
         SetOut(stop: 20, car: 8);

@@ -32,6 +32,7 @@ public sealed class UITravelMessage : PopupUIBase
         });
         // The answer is lost with the line that it was to come by.
         Hear<TravelFunGame.LoginResponse>(MessageTypeV2.LoginTravelFun, _ => AskAgain());
+        Hear<BombAndMascotInfoResponse>(MessageTypeV2.BombAndMascotInfoCmd, _ => AskAgain());
         Hear(EventManager.Inst.DateChanged, view.Refresh);
     }
 
