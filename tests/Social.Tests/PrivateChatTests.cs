@@ -215,6 +215,14 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_gives_something_to_a_friend_who_has_blocked_him_reads_why_it_does_not_arrive()
+    {
+        Wait(() => ben.Hall.Post(VornaSwagger.VornaSwaggerProtocal.BlockPlayer, new() { ["playerId"] = me, ["isBlocked"] = true }));
+        ChatRoom.RoomLogic.PrivateChatSendGift(ben.Id, 80001, 1, null);
+        TestApp.Until(static () => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == "This player takes no messages from you");
+    }
+
+    [Fact]
     public void Who_is_forgiven_on_another_device_is_heard_on_this_one_too()
     {
         ChatRoom.RoomLogic.Block(ben.Id);

@@ -53,8 +53,10 @@ public sealed class PrivateGifts
     internal Answer<RespPChatSendGift> Give(int player, ReqPChatSendGift request)
     {
         if (Offered.FirstOrDefault(gift => gift.Id == request.GiftId) is not { } gift || request.Amount is < 1 or > MostAtOnce
-            || request.ToUid is <= 0 or > int.MaxValue || !friendships.AreFriends(player, (int)request.ToUid) || blocks.Has((int)request.ToUid, player))
+            || request.ToUid is <= 0 or > int.MaxValue || !friendships.AreFriends(player, (int)request.ToUid))
             return RoomRefusal.NotFound;
+        if (blocks.Has((int)request.ToUid, player))
+            return RoomRefusal.Blocked;
         var (friend, isForCoins) = ((int)request.ToUid, gift.Coins > 0);
         if (purse.Take(player, Reason.PrivateGift, new Amount(isForCoins ? GoodsKind.Coins : GoodsKind.Diamonds, 0, (long)PriceOf(gift) * request.Amount)) != Payment.Done)
             return isForCoins ? RoomRefusal.TooFewCoins : RoomRefusal.TooFewDiamonds;

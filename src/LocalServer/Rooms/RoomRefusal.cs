@@ -16,6 +16,9 @@ public enum RoomRefusal
     NotHisRoom = 10_026,
     NotForHim = RoomResultCode.NotForHim,
 
+    /// <summary>He has blocked whoever asks.</summary>
+    Blocked = Enums.Code.PchatNotAllow,
+
     /// <summary>Guests are asked to link their account.</summary>
     NotForGuests = RoomResultCode.LoginNeeded,
 
