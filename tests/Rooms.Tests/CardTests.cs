@@ -269,6 +269,19 @@ public sealed class CardTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Whoever_becomes_a_VIP_is_one_on_his_open_card_too()
+    {
+        TestClient.LogIn();
+        Door.Enter(House);
+        MicOperateHelper.PlayerCard(Room.userModel.Value!, PermissionHelper.KickPermission.None);
+        Hand.See(UIDataMgr.UIRoomPlayerCard, "btn_becomeVip");
+        var vip = new LocalServer.Amount(GoodsKind.Vip, 3, For: TimeSpan.FromHours(1));
+        Assert.True(client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "bought", LocalServer.Reason.Bought, vip)));
+        PlazaHttpRequest.Inst.SendStoreAccountVipInfo();
+        Hand.See(UIDataMgr.UIRoomPlayerCard, "btn_myVip");
+    }
+
     /// <summary>Whoever gives up his seat can be sent out by fewer people, whatever else changes about him.</summary>
     [Fact]
     public void An_open_card_follows_its_person_from_his_seat_and_in_what_he_wears()

@@ -27,6 +27,7 @@ public sealed class UIRoomPlayerCard : UIRoomCard, IOpensWith<(ClientUserModel u
         Hear(EventManager.Inst.myProfileChange, ShowLooks);
         Hear(EventManager.Inst.RoomNoticeKick, OnCloseBtnDown);
         Hear(EventManager.Inst.RoomRoleChanged, ShowRights);
+        Hear(EventManager.Inst.UpdateAccountVIPInfo, ShowRights);
         Hear<ClientUserModel>(EventEnum.UpdatePlayerInfo, OnUpdated);
     }
 
