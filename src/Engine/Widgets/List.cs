@@ -77,7 +77,10 @@ public sealed class List : Component
     /// <summary>The rows that are there now, in order; a few lie just outside the view.</summary>
     public IReadOnlyList<ListItem> Shown => shown;
 
-    /// <summary>Who or what the row of an index is about. With it, whoever looks through the list keeps his rows before him when others come or go above them.</summary>
+    /// <summary>
+    /// Who or what the row of an index is about. With it, whoever looks through the list keeps his rows before him when others come or go above them,
+    /// and a tap on a row is never taken for whoever has just come to its place.
+    /// </summary>
     public Func<int, object?>? SubjectOf { get; set; }
 
     public ListTip RefreshTip { get; } = new();
@@ -386,8 +389,6 @@ public sealed class List : Component
 
     bool IsLast(int index) => index == lastIndex || Count >= 0 && index >= Count - 1;
 
-    internal bool IsMadeAnew(ListItem item) => item.Index == making;
-
     ListItem? Make(int index)
     {
         if (Count >= 0 && (index < 0 || index >= Count))
@@ -412,7 +413,11 @@ public sealed class List : Component
         handedOut.Clear();
         if (item == null)
             return null;
-        (item.Index, item.Subject) = (index, SubjectOf?.Invoke(index));
+        var subject = SubjectOf?.Invoke(index);
+        // A tap at this place was meant for whoever stood there.
+        if (item.Index == index && item.Subject is { } last && !last.Equals(subject))
+            Surprise.Note(item.Node);
+        (item.Index, item.Subject) = (index, subject);
         LayoutRebuilder.Now(item.Node);
         return item;
     }

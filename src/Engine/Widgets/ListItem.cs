@@ -9,18 +9,6 @@ public sealed class ListItem : Component
 
     public List List { get; internal set; } = null!;
 
-    /// <summary>Whom its buttons are about. When somebody else comes to this place by himself, a tap there was meant for the one before him.</summary>
-    public object? About
-    {
-        get;
-        set
-        {
-            if (List.IsMadeAnew(this) && field != null && !Equals(field, value))
-                Surprise.Note(Node);
-            field = value;
-        }
-    }
-
     /// <summary>Height in a vertical list, width in a horizontal one. Setting it moves the rows behind.</summary>
     public float Length
     {

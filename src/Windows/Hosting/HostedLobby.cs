@@ -182,7 +182,6 @@ public abstract partial class HostedLobby : FixedUIBase
         if (currentRoomInfo.ElementAtOrDefault(index - 1) is not { } table)
             return null;
         var item = list.NewItem("viproomItem")!;
-        item.About = table.createIdx;
         item.GetComponent<HostedRow>()!.SetItemData(table);
         return item;
     }

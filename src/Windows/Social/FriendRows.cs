@@ -188,7 +188,6 @@ public sealed class FriendRequestItem : Component
 
     public void SetMessageBasicInfo(PlayerShowInfo info)
     {
-        GetComponent<ListItem>()!.About = info.Idx;
         m_pInfo = info;
         LeagueLine.Show(line, league, info);
     }
