@@ -405,8 +405,7 @@ public sealed class SlowLineTests : IDisposable
         TestClient.LogIn();
         Door.Enter(House);
         BreakLine();
-        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIReconnectBox));
-        TestApp.Run(1);
+        TestApp.Until(static () => UIManager.Inst.GetUI(UIDataMgr.UIReconnectBox) is { } question && !Surprise.IsAt(question.Node));
         Keys.Press("Escape");
         TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIReconnectBox));
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIReconnect));

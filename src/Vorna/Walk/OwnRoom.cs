@@ -139,7 +139,7 @@ static class OwnRoom
 
     static async Task Hold(Walker me, Node held)
     {
-        await me.Until($"{held.Name} to hold", () => Pointer.Reaches(held));
+        await me.Until($"{held.Name} to hold", () => Pointer.Reaches(held) && !Surprise.IsAt(held));
         var place = held.LocalToWorld(held.Rect.Centre);
         Pointer.Down(place);
         await me.Pause(0.6f);
