@@ -74,6 +74,28 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_called_to_a_table_in_the_middle_of_a_line_finds_it_again_in_this_conversation_only()
+    {
+        const string words = "half a sentence";
+        OpenConversation();
+        Hand.Type(UIDataMgr.UIPrivateChatSession, "msgContent", words);
+        EventManager.Inst.CreatRoom.Invoke(new GameHall.PrivateMatchGameResponse());
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIPrivateChatSession));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(new() { Idx = 2, nikeName = "player 2" }));
+        Assert.Equal("", Line());
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateChatSession);
+        OpenConversation();
+        Assert.Equal(words, Line());
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "btn_send");
+        TestApp.Until(() => Conversation is [{ } sent] && Words(sent) == words);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateChatSession);
+        OpenConversation();
+        Assert.Equal("", Line());
+
+        static string Line() => Hand.Part(UIDataMgr.UIPrivateChatSession, "msgContent")!.GetComponent<InputField>()!.Content;
+    }
+
+    [Fact]
     public void The_open_page_of_a_friend_leads_into_his_room_as_long_as_he_is_there()
     {
         var page = UIDataMgr.UIPlayerInfoPagePopUp;

@@ -46,6 +46,7 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
     protected override void InitComponent()
     {
         msgContent.SendsLines = true;
+        msgContent.onChanged.Add(text => ChatMsgManager.Inst.KeepUnsent(fromPlayer.idx, text));
         msgContent.onSubmit.Add(_ => OnSendMsg());
         msgContent.Accepts = FitsIn;
         msgContent.onCut.Add(static () => UIManager.Inst.MakeSpecifyToast("pcmsg20"));
@@ -175,7 +176,7 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
         ReadBubbles();
         ShowPartner();
         ShowRelation(fromPlayer.idx);
-        msgContent.SetWithoutEvent("");
+        msgContent.SetWithoutEvent(ChatMsgManager.Inst.UnsentTo(fromPlayer.idx));
     }
 
     /// <summary>The first words come in their bubble, which would else take the place of a plain one a moment later.</summary>
@@ -423,7 +424,10 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
     {
         ChatMsgManager.WriteTo(to, () => ChatMsgManager.Inst.DealSendMsg(ChatMessageType.TEXT, new MessageContent_Text { msg = text.Trim() }));
         if (to.idx != fromPlayer.idx)
+        {
+            ChatMsgManager.Inst.KeepUnsent(to.idx, "");
             return;
+        }
         // He can have gone on writing meanwhile.
         msgContent.Content = msgContent.Content.StartsWith(text, StringComparison.Ordinal) ? msgContent.Content[text.Length..] : "";
         inviteView.OnCloseView();

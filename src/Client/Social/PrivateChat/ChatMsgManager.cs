@@ -27,6 +27,9 @@ public sealed partial class ChatMsgManager : Singleton<ChatMsgManager>
     /// <summary>Own messages without an answer yet, in their order: the server answers in the same one.</summary>
     readonly List<PrivateChatReq> underway = [];
 
+    /// <summary>What has been begun in a conversation and not sent: by whom, and to whom.</summary>
+    readonly Dictionary<(int From, int To), string> unsent = [];
+
     long lastTime;
 
     /// <summary>Who is invited as soon as the private table or the team exists.</summary>
@@ -56,6 +59,11 @@ public sealed partial class ChatMsgManager : Singleton<ChatMsgManager>
     }
 
     // Sending
+
+    /// <summary>Whoever is called away in the middle of a line finds it again.</summary>
+    public string UnsentTo(int partner) => unsent.GetValueOrDefault((PlayerData.Inst.id, partner), "");
+
+    public void KeepUnsent(int partner, string text) => unsent[(PlayerData.Inst.id, partner)] = text;
 
     /// <summary>Writes to somebody without taking the open conversation from its partner.</summary>
     public static void WriteTo(MessagePlayer partner, Action write)
