@@ -292,6 +292,9 @@ public class ResultTests
         Assert.Equal(("350/1,000", "25/50"), Told());
         Assert.Equal("+5", Hand.Text(UIDataMgr.UIDominoEndWin, "vfx_add/Text"));
         Hand.See(UIDataMgr.UIDominoEndWin, "btn_piggy");
+        Assert.False(VornaTravelData.AreGamesSpent);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDominoEndWin, new GameResults { gameID = GameID.LUDO, isWin = true, TFPower = new Common.GameTFPower { curPower = 50, maxPower = 50 } });
+        Assert.True(VornaTravelData.AreGamesSpent);
 
         static (string Savings, string Energy) Told() => (Hand.Text(UIDataMgr.UIDominoEndWin, "piggy_progress/text"), Hand.Text(UIDataMgr.UIDominoEndWin, "travel_progress/text"));
     }

@@ -193,6 +193,14 @@ public sealed class PackTests : OnTheRoad
         Hand.Tap(UIDataMgr.UITravel, "btn_spin");
         Hand.Tap(UIDataMgr.UIEnergyPack, "Close");
         Hand.See(UIDataMgr.UITravelPowerLackJump, "btnBingo");
+
+        // After the last game that brings some nobody is sent to another one.
+        UIManager.Inst.CloseUIForms(UIDataMgr.UITravelPowerLackJump);
+        VornaTravelData.AreGamesSpent = true;
+        Hand.Tap(UIDataMgr.UITravel, "btn_spin");
+        Hand.Tap(UIDataMgr.UIEnergyPack, "Close");
+        TestApp.Until(static () => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == LocalizationManager.GetLocalizationToastData("ids_toast_travel_power_waits"));
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UITravelPowerLackJump));
     }
 
     /// <summary>In words that would lie over a pack.</summary>

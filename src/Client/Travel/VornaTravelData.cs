@@ -41,6 +41,13 @@ public sealed partial class VornaTravelData
     /// <summary>Won at the board game and at bingo since the last visit.</summary>
     public int OtherGameAddPower;
 
+    /// <summary>The board game and bingo have brought all the energy that they bring on a day.</summary>
+    public static bool AreGamesSpent
+    {
+        get => PlayerPrefsUtil.GetIntWithID(PPDefine.TRAVEL_GAMES_SPENT, 0, "_") == TimeHelper.Today.DayNumber;
+        set => PlayerPrefsUtil.SetIntWithID(PPDefine.TRAVEL_GAMES_SPENT, value ? TimeHelper.Today.DayNumber : 0, "_");
+    }
+
     public PlayerInfoResponse? playerInfo;
 
     /// <summary>How often the server has told since the login what the player has.</summary>

@@ -56,6 +56,7 @@ public sealed class ResultSavings : Component
         node_go.SetActive(power.maxPower == 0);
         if (power.maxPower == 0)
             return;
+        VornaTravelData.AreGamesSpent = power.curPower >= power.maxPower;
         addText.Content = $"+{power.addPower}";
         Count(travel, travelBar, travelText, travelFull, power.curPower - power.addPower, power.curPower, power.maxPower);
         if (power.addPower != 0)

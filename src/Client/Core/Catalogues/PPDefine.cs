@@ -203,6 +203,7 @@ public static class PPDefine
     public const string TRAVEL_DAILY_INVITE_TIMES = "travel_daily_invite_times";
     public const string OPENED_ACTIVITY_ID = "opened_activity_id";
     public const string ACTIVITY_SHOW_NUM = "activity_show_num";
+    public const string TRAVEL_GAMES_SPENT = "travel_games_spent";
     public const string TRAVEL_MAX_SHIELD = "travel_max_shield";
     public const string TRAVEL_VERION = "travel_version";
     public const string TravelPackPopHistory = "travel_pack_pop_history";

@@ -20,6 +20,8 @@ public sealed class TravelNotEnoughPowerCheckPoint : BaseCheckPointFunc
         // A pack opens as soon as the last one has closed, and the word would lie over it.
         if (!Sales.IsEnergyOutBuy && Sales.CheckHasActivePack())
             UITravel.Current?.After(WindowMotion.EnterTime, static () => UIManager.Inst.WhenNotReading(SayWhatBringsSome), nameof(SayWhatBringsSome));
+        else if (!Sales.IsEnergyOutBuy && VornaTravelData.AreGamesSpent)
+            SayWhatBringsSome();
         else if (!Sales.IsEnergyOutBuy)
             UIManager.Inst.ShowUIForms(UIDataMgr.UITravelPowerLackJump);
         MoveNext();
@@ -28,6 +30,6 @@ public sealed class TravelNotEnoughPowerCheckPoint : BaseCheckPointFunc
     static void SayWhatBringsSome()
     {
         if (VornaTravelLogic.Inst.IsInTravel && !Data.EnoughToTurnSlot)
-            UIManager.Inst.ToastByID("ids_toast_travel_power_lack");
+            UIManager.Inst.ToastByID(VornaTravelData.AreGamesSpent ? "ids_toast_travel_power_waits" : "ids_toast_travel_power_lack");
     }
 }

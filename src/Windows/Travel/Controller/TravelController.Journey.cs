@@ -148,7 +148,10 @@ public sealed partial class TravelController
         var before = Math.Max(reply.defaultGamePower, FindMaxDailyPower(reply.clockInSpotId));
         var now = Math.Max(reply.defaultGamePower, FindMaxDailyPower(reply.nextSpotId));
         if (before != now)
+        {
+            VornaTravelData.AreGamesSpent = false;
             UIManager.Inst.ShowUIForms(UIDataMgr.PowerMaxChangePanel, new PowerMaxChangeData(reply.otherGamePower, before, now));
+        }
         uiTravel.CheckIn.OnCheckinResRefresh();
     }
 
