@@ -125,6 +125,12 @@ public sealed class OrderTests : IDisposable
         Assert.Equal(flown.Sender.Name, plate.Node.FindBelow("m_msg")!.GetComponent<Text>()!.Content);
         Assert.Equal(2, client.Server.Play((Vorna.LocalServer.Purse purse) => purse.CountOf(PlayerData.Inst.id, GoodsKind.FlyingMessages)));
 
+        // Whoever has used them up reads how more of them come.
+        Assert.Equal(LocalServer.Payment.Done, client.Server.Play((LocalServer.Purse purse) => purse.Take(PlayerData.Inst.id, LocalServer.Reason.RoomGift, new LocalServer.Amount(GoodsKind.FlyingMessages, Count: 2))));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISendBarrage);
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UISendBarrage, "note") == LocalizationManager.GetLocalizationData("flying_none"));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISendBarrage);
+
         Assert.Equal(Code.Succ, (Code)Wait(() => ben.Ask<FollowBarrageRes>(Pck.RoomBarrageFollow, new FollowBarrageReq { Id = flown.Id, Message = "something else" })).Code);
         TestApp.Until(() => Screen.FindBelow("barrages")!.GetComponentsInChildren<Text>().Any(text => text.Node.Name == "text" && text.Content == flown.Message));
         client.AssertNothingFailed();

@@ -16,6 +16,7 @@ public sealed class UISendBarrage : MovePopup
     [Bind] readonly InputField m_inputTxt = null!;
     [Bind] readonly Text m_count = null!;
     [Bind] readonly Text cards = null!;
+    [Bind] readonly Text note = null!;
     [Bind] readonly Button btnSend = null!;
 
     GoodsItem? card;
@@ -35,7 +36,7 @@ public sealed class UISendBarrage : MovePopup
     protected override void UpdateInfo()
     {
         ShowCards(null);
-        cards.Content = "";
+        (cards.Content, note.Key) = ("", "flying_note");
     }
 
     protected override void RemoveEvents() => m_inputTxt.SetWithoutEvent("");
@@ -44,6 +45,7 @@ public sealed class UISendBarrage : MovePopup
     {
         card = found;
         cards.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("flying_cards"), card?.Num ?? 0);
+        note.Key = card == null ? "flying_none" : "flying_note";
         ShowLength();
     }
 
