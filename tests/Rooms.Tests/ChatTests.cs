@@ -287,6 +287,20 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void A_line_that_is_refused_is_still_for_whom_it_was_written()
+    {
+        client.Server.Play(static (Vorna.LocalServer.Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!.IsSilenced = true);
+        Talk.atMessage.Value = new ClientUserModel(new UserModel { Userid = ben.Id, Name = "Ben" });
+        Keys.Type("Hello");
+        Keys.Press("Return");
+        Assert.Null(Talk.atMessage.Value);
+        TestClient.Settle();
+        Assert.Equal("Hello", Hand.Part(UIDataMgr.UIChatRoom, "say")!.GetComponent<InputField>()!.Content);
+        Assert.Equal(ben.Id, Talk.atMessage.Value?.GetUserId());
+        Assert.Equal("@Ben", Hand.Text(UIDataMgr.UIChatRoom, "bar/say/AtText"));
+    }
+
+    [Fact]
     public void The_second_of_two_quick_lines_is_kept_until_its_own_answer()
     {
         var kept = new List<string>();

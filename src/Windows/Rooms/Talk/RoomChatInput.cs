@@ -100,7 +100,7 @@ public sealed partial class RoomChatInput : BaseBehaviour
     {
         text = CombinedWhitespacePattern().Replace(SentiChecker.Inst.ReplaceChatSenti(text), "\n").Trim();
         var named = writing.m_atUser.Length > 0 ? Talk.atMessage.Value : null;
-        if (text.Length == 0 && named == null || RoomMessageLogic.Inst.RequestChatText(text, named == null ? [] : [new AtUser { userId = named.GetUserId(), Name = named.GetName() ?? "" }], this.WhileOpen(() => PutBack(text))))
+        if (text.Length == 0 && named == null || RoomMessageLogic.Inst.RequestChatText(text, named == null ? [] : [new AtUser { userId = named.GetUserId(), Name = named.GetName() ?? "" }], this.WhileOpen(() => PutBack(text, named))))
             ClearInput();
     }
 
@@ -122,11 +122,14 @@ public sealed partial class RoomChatInput : BaseBehaviour
         PutBack(text);
     }
 
-    /// <summary>Unless he writes something else by now.</summary>
-    void PutBack(string text)
+    /// <summary>Unless he writes something else by now, or to somebody else.</summary>
+    void PutBack(string text, ClientUserModel? named = null)
     {
-        if (input.Content.Length == 0)
-            input.SetWithoutEvent(text);
+        if (input.Content.Length > 0 || named != null && Talk.atMessage.Value != null)
+            return;
+        input.SetWithoutEvent(text);
+        if (named != null)
+            Talk.atMessage.Value = named;
     }
 
     void ClearInput()
