@@ -37,8 +37,8 @@ public sealed class List : Component
     int? lastIndex, firstIndex, target;
     (int Index, float Offset) held;
     int making;
-    float snapVelocity;
-    bool isFilling, isAsking;
+    float snapVelocity, seenBefore;
+    bool isFilling, isAsking, wasAtEnd;
     long emptySince;
 
     public Listeners onDragBegan { get; } = new();
@@ -489,6 +489,7 @@ public sealed class List : Component
         isFilling = true;
         try
         {
+            KeepEnd();
             Restack();
             var (from, to) = (Offset - Ahead, Offset + Seen + Ahead);
             while (shown.Count > 1 && shown[0].End < from)
@@ -518,8 +519,19 @@ public sealed class List : Component
         {
             isFilling = false;
         }
+        (seenBefore, wasAtEnd) = (Seen, IsAtEnd);
         if (!isAsking && LoadTip is { LoadsWhenSeen: true, State: TipState.None, Update: not null } && shown.Count > 0 && shown[^1].Index == Count - 1 && shown[^1].Start < Offset + Seen)
             Ask(LoadTip, shown[^1]);
+    }
+
+    /// <summary>Whoever sees the newest line of a conversation goes on seeing it when the window becomes lower.</summary>
+    void KeepEnd()
+    {
+        if (!fromEnd || !wasAtEnd || Seen >= seenBefore)
+            return;
+        var at = View.Offset;
+        at[Axis] += seenBefore - Seen;
+        View.Offset = at;
     }
 
     void Rest()

@@ -67,6 +67,22 @@ public class ListTests
     }
 
     [Fact]
+    public void The_newest_line_of_a_conversation_is_still_seen_when_the_window_becomes_lower()
+    {
+        var list = Create();
+        list.FromEnd = true;
+        list.Init(30, Make);
+        list.MoveToEnd();
+        Run(0.1);
+        foreach (var height in (float[])[300, 900, 250])
+        {
+            list.Node.SizeDelta = new Vector2(400, height);
+            Run(1);
+            Assert.Equal(-height / 2, list.ShownItem(29)!.Node.Position.Y - 50, 0);
+        }
+    }
+
+    [Fact]
     public void Ten_thousand_rows_need_a_handful_of_nodes()
     {
         var list = Create();
