@@ -265,6 +265,22 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
+    public void His_page_fills_the_window_also_when_that_is_pulled_higher()
+    {
+        TestClient.LogInAfterFirstGame();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
+        TestApp.Until(() => LooksIn(""));
+        Swipe(900);
+        TestApp.Run(1);
+        var page = RoomWaterfallLogic.Inst.LogicData.CurrentPageIdx;
+        Scene.Current.Root.SizeDelta += new System.Numerics.Vector2(0, 400);
+        TestApp.Run(1);
+        var list = UIManager.Inst.GetUI(UIDataMgr.UIChatRoomWaterfall)!.Node.GetComponentInChildren<List>()!;
+        var shown = list.ShownItem(page)!.Node;
+        Assert.Equal((page, 2320, 0), (RoomWaterfallLogic.Inst.LogicData.CurrentPageIdx, shown.Size.Y, MathF.Round(shown.LocalToWorld(shown.Rect.Centre).Y)));
+    }
+
+    [Fact]
     public void A_room_that_does_not_let_him_in_is_passed_over()
     {
         TestClient.LogInAfterFirstGame();

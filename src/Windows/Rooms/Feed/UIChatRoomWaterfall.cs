@@ -103,10 +103,19 @@ public sealed class UIChatRoomWaterfall : MainUIBase
         if (Feed.GetData(index) == null)
             return null;
         var item = list.NewItem()!;
-        item.Node.SizeDelta = item.Node.SizeDelta with { Y = list.View.Viewport.Size.Y };
+        Fill(item);
         item.GetComponent<ChatRoomWaterfallItem>()!.Load(index);
         return item;
     }
+
+    /// <summary>A page is as high as the window, also when somebody pulls at that.</summary>
+    protected override void OnUpdate()
+    {
+        foreach (var item in loopView.Shown)
+            Fill(item);
+    }
+
+    void Fill(ListItem page) => page.Node.SizeDelta = page.Node.SizeDelta with { Y = loopView.View.Viewport.Size.Y };
 
     void Touch()
     {
