@@ -49,6 +49,22 @@ public sealed class FriendTests : TwoPlayersTests
     }
 
     [Fact]
+    public async Task Friends_hear_at_once_that_somebody_no_longer_shows_in_which_room_he_is()
+    {
+        host.Play((Friendships friendships) => friendships.Join(ann.Id, ben.Id));
+        var person = host.Play((Profiles profiles) => profiles.AtTable(host.Play((Accounts accounts) => accounts.Find(ben.Id)!)));
+        host.Play((LocalServer.Rooms rooms) => rooms.Enter(rooms.Find(100_001)!, person, connection: null));
+        Assert.Equal(-2, await PlaceOfBen());
+        foreach (var (choice, place) in ((Web.UserRoomPrivate, int)[])[(Web.UserRoomPrivate.Off, 0), (Web.UserRoomPrivate.On, -2)])
+        {
+            host.Play((RoomPrivacy privacy) => privacy.Choose(ben.Id, new Web.ReqSetPrivate { Private = choice }));
+            Assert.Equal(place, await PlaceOfBen());
+        }
+
+        async Task<int> PlaceOfBen() => (await ann.Next<PlayerInfoResponse>()).Player.placeId;
+    }
+
+    [Fact]
     public async Task Whoever_has_found_all_his_friends_since_he_asked_gets_no_more()
     {
         ann.Send(new AddFriendMsgRequest { Toidx = ben.Id });
