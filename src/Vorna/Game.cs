@@ -21,8 +21,8 @@ static class Game
     static ServerLink? link;
     static Task<DeploymentSettings> server = null!;
 
-    /// <summary>Whether this device still knows who plays on it.</summary>
-    static Task<bool> knowsPlayer = null!;
+    /// <summary>Why this device doesn't know who plays on it, if so.</summary>
+    static Task<string?> hindrance = null!;
 
     /// <summary>Known long before the server is ready.</summary>
     static readonly TaskCompletionSource<DeploymentSettings> announced = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -45,7 +45,7 @@ static class Game
         OpenServer();
         App.Restart();
         Device.PersistentDataPath = folder;
-        knowsPlayer = Task.Run(static () => OwnFiles.Await());
+        hindrance = Task.Run(static () => OwnFiles.Await());
         try
         {
             _ = Templates.Prepare(UIDataMgr.UIStart.path);
@@ -104,10 +104,10 @@ static class Game
     static async void Start(Node logo, bool isMeasured)
     {
         var root = FirstScene.Build();
-        while (!await knowsPlayer)
+        while (await hindrance is { } text)
         {
-            await Tell("server_failed", "own_files_held_text", Device.PersistentDataPath, "try_again");
-            knowsPlayer = Task.Run(static () => OwnFiles.Await());
+            await Tell("server_failed", text, Device.PersistentDataPath, "try_again");
+            hindrance = Task.Run(static () => OwnFiles.Await());
         }
         LanguageManager.Inst.Choose();
         var ready = new TaskCompletionSource<DeploymentSettings>(TaskCreationOptions.RunContinuationsAsynchronously);

@@ -45,9 +45,27 @@ public sealed class LoginTests : IDisposable
         client.Open("first", before: () =>
         {
             using (new FileStream(Path.Combine(Device.PersistentDataPath, file), FileMode.Open, FileAccess.Read, FileShare.None))
-                Assert.False(OwnFiles.Await(tries: 1));
-            Assert.True(OwnFiles.Await(tries: 1));
+                Assert.Equal("own_files_held_text", OwnFiles.Await(tries: 1));
+            Assert.Null(OwnFiles.Await(tries: 1));
         });
+        TestClient.LogIn();
+        Assert.Equal(first, Player);
+    }
+
+    [Fact]
+    public void A_newcomer_does_not_begin_where_it_can_not_be_written_down_who_he_is()
+    {
+        client.Open("newcomer", before: () =>
+        {
+            var place = Path.Combine(Directory.CreateDirectory(Device.PersistentDataPath).FullName, "NoDelete");
+            File.WriteAllText(place, "in the way, as a full disk is");
+            Assert.Equal("own_files_unwritten_text", OwnFiles.Await(tries: 1));
+            File.Delete(place);
+            Assert.Null(OwnFiles.Await(tries: 1));
+        });
+        TestClient.LogIn();
+        var first = Player;
+        client.Open("newcomer");
         TestClient.LogIn();
         Assert.Equal(first, Player);
     }

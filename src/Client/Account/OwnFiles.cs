@@ -1,3 +1,5 @@
+using Vorna.Engine;
+
 namespace Vorna;
 
 /// <summary>By these files a device knows who plays on it. Nobody else can say who a guest was.</summary>
@@ -6,13 +8,31 @@ public static class OwnFiles
     /// <summary>Each waits for half a second or more.</summary>
     const int Tries = 20;
 
-    /// <summary>False when another program still keeps one of them to itself. Whoever began without it would begin as somebody new.</summary>
-    public static bool Await(int tries = Tries)
+    /// <summary>
+    /// Null when they are there, else the text that says why not: another program keeps one of them to itself, or they can't be written. Whoever began without them
+    /// would begin as somebody new, now or the next time.
+    /// </summary>
+    public static string? Await(int tries = Tries)
     {
         for (; tries > 0; tries--)
             if (PlayerPrefs.TryRead() && CanBeRead(StoredLogin.KeyFile) && CanBeRead(Utils.CombineCachePath(PersistPathFile.DeviceId)))
-                return true;
-        return false;
+                return AreWritten() ? null : "own_files_unwritten_text";
+        return "own_files_held_text";
+    }
+
+    static bool AreWritten()
+    {
+        try
+        {
+            StoredLogin.LoadKey();
+            // One that could not be written is another one the next time.
+            return GameData.ReadDeviceId() == GameData.ReadDeviceId();
+        }
+        catch (Exception x) when (x is IOException or UnauthorizedAccessException)
+        {
+            Log.Exception(x, "who plays here can't be written down");
+            return false;
+        }
     }
 
     static bool CanBeRead(string file)

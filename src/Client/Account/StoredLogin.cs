@@ -70,7 +70,8 @@ static class StoredLogin
         return Encoding.UTF8.GetString([.. bytes.Take(length).Select(value => (byte)(value ^ key))]);
     }
 
-    static byte[] LoadKey()
+    /// <summary>Makes one when there is none.</summary>
+    internal static byte[] LoadKey()
     {
         if (File.Exists(KeyFile) && FinishedFile.Read(KeyFile, File.ReadAllBytes) is { Length: KeyLength } known)
             return known;

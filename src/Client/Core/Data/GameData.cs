@@ -114,7 +114,7 @@ public sealed partial class GameData : Singleton<GameData>
     }
 
     /// <summary>The identity lies outside the settings, so that clearing them does not change it.</summary>
-    static string ReadDeviceId()
+    internal static string ReadDeviceId()
     {
         var id = Utils.ReadFileTextFromCache(PersistPathFile.DeviceId);
         if (!string.IsNullOrWhiteSpace(id))
