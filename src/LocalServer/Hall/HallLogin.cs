@@ -10,11 +10,14 @@ sealed class HallLogin(
     Accounts accounts, Tokens tokens, Profiles profiles, StoppedAccounts stopped, OnlinePlayers online, RunningGames games, BalanceNews balance, HallModules modules,
     SeenHints hints, Tutorials tutorials, Happenings happenings, LoginProof proof, GatewayPlayers gateway, Vips vips, PresentGuard guard, ServerClock clock, DeploymentSettings settings)
 {
+    /// <summary>The logins of lines that broke.</summary>
+    readonly HashSet<string> broken = [];
+
     [HallCommand(Command.Login, BeforeLogin = true, IsPlay = true)]
     public void LogIn(Connection from, LoginRequest request)
     {
         if (!proof.IsSigned(request.Idx, request.Token, request.Time, request.Sign)
-            || tokens.PlayerOf(request.Token) != request.Idx || accounts.Find(request.Idx) is not { } player)
+            || tokens.PlayerOf(request.Token) != request.Idx || accounts.Find(request.Idx) is not { } player || ComesTooLate(request))
         {
             from.Send(new LoginResponse { Result = OperateResult.Failed, Code = ErrorCode.LoginFaildPw });
             from.Close("the login is wrong");
@@ -33,6 +36,11 @@ sealed class HallLogin(
         }
         from.SignIn(player.Id);
         (from.Device, from.Token) = (request.Did, request.Token);
+        from.Closed.Register(() =>
+        {
+            if (!from.HasSaidGoodbye)
+                broken.Add(from.Token);
+        });
         var replaced = online.Find(player.Id);
         Keep(() => online.Enter(from));
         if (replaced != null && replaced != from)
@@ -58,6 +66,10 @@ sealed class HallLogin(
         from.Send(new GameGatewayHostResponse { Host = settings.GatewaySocket, hostBak = "" });
         Keep(() => happenings.Tell(new LoggedIn(player.Id)));
     }
+
+    /// <summary>A computer that wakes, or finds its network again, comes back by itself. It sends nobody out who plays on another one by now.</summary>
+    bool ComesTooLate(LoginRequest request) =>
+        broken.Remove(request.Token) && online.Find(request.Idx) is { } other && other.Device != request.Did;
 
     /// <summary>What others write down when he comes is kept together, or on a full disk not at all: he comes in all the same.</summary>
     void Keep(Action come)

@@ -47,6 +47,9 @@ public sealed class Connection
     /// <summary>The login token of whoever is in the hall here; only ever in memory.</summary>
     internal string Token { get; set; } = "";
 
+    /// <summary>The client has ended it. Else its line broke, and it may come back by itself.</summary>
+    internal bool HasSaidGoodbye { get; set; }
+
     /// <summary>Called by the handler that has checked who it is.</summary>
     public void SignIn(int playerId) => PlayerId = playerId;
 

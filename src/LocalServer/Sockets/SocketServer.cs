@@ -95,7 +95,10 @@ sealed class SocketServer(
                 }
                 while (!part.EndOfMessage);
                 if (part.MessageType == WebSocketMessageType.Close)
+                {
+                    connection.HasSaidGoodbye = true;
                     return "the client closed it";
+                }
                 if (clock.Elapsed > windowEnd)
                     (windowEnd, framesInWindow) = (clock.Elapsed + Window, 0);
                 if (++framesInWindow > FramesPerWindow)

@@ -100,6 +100,47 @@ public sealed class HallLoginTests : ServerTests
         }
     }
 
+    /// <summary>A laptop that was closed with the game open can wake by itself.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task A_computer_that_finds_its_network_again_sends_nobody_out_who_plays_on_another_one_by_now(bool wasMissed)
+    {
+        using var laptop = await TestClient.Guest(host, "device A");
+        laptop.Device = "laptop";
+        await laptop.EnterHall(host);
+        var line = host.Play((OnlinePlayers online) => online.Find(laptop.Id)!);
+        if (wasMissed)
+            Break();
+        using var desktop = await Enter("desktop");
+        if (!wasMissed)
+            Break();
+
+        using var woken = new TestClient(host.Settings);
+        await woken.Connect(host.Settings.HallSocket);
+        woken.Send(laptop.Login());
+        Assert.Equal(ErrorCode.LoginFaildPw, (await woken.Next<LoginResponse>()).Code);
+        desktop.Send(new HeartRequestAndResponse());
+        await desktop.Next<HeartRequestAndResponse, OutGameResponse>();
+
+        using var signedInAgain = await Enter("laptop");
+        await desktop.Next<OutGameResponse>();
+
+        void Break()
+        {
+            laptop.Dispose();
+            SpinWait.SpinUntil(() => host.Play((OnlinePlayers _) => line.Closed.IsCancellationRequested), TimeSpan.FromMinutes(1));
+        }
+
+        async Task<TestClient> Enter(string device)
+        {
+            var player = await TestClient.Guest(host, "device A");
+            player.Device = device;
+            await player.EnterHall(host);
+            return player;
+        }
+    }
+
     [Fact]
     public async Task Whoever_has_left_the_game_open_for_a_week_is_not_thanked_for_coming_back_when_his_line_is_renewed()
     {
