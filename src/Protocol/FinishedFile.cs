@@ -18,7 +18,11 @@ public static class FinishedFile
             if (isForOwnerOnly && !OperatingSystem.IsWindows())
                 options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
             using (var file = new FileStream(beside, options))
+            {
                 file.Write(content);
+                // Where the power fails Windows can have moved a file of which nothing is on the disk yet. By these it knows who plays and what he has paid.
+                file.Flush(flushToDisk: isForOwnerOnly);
+            }
             Put(beside, place);
         }
         catch
