@@ -144,10 +144,10 @@ sealed class CardCommands(
     [GatewayMessage(MessageTypeV2.MinibetGameChatAll)]
     public void Say(Connection from, GameRoomPlayerChatToAllRequestAndResponse line)
     {
-        if (room.GuestOf(from, out var table) is not { } guest || string.IsNullOrWhiteSpace(line.Msg) || line.Msg.Length > LongestLine || line.emojiId != 0 && !faces.Owns(guest.Id, line.emojiId))
+        if (room.GuestOf(from, out var table) is not { } guest || RoomTalk.TextOf(line.Msg, mostLines: 1) is not { Length: <= LongestLine } text || line.emojiId != 0 && !faces.Owns(guest.Id, line.emojiId))
             return;
-        if (mutes.Allows(guest.Id, line.Msg, static _ => { }))
-            table.Say(guest, line.Msg, line.emojiId, clock.Milliseconds);
+        if (mutes.Allows(guest.Id, text, static _ => { }))
+            table.Say(guest, text, line.emojiId, clock.Milliseconds);
         else
             from.Send(new PlayerBanResponse { banExpireTime = mutes.EndFor(guest.Id), toastText = Mutes.Notice });
         room.Plan();

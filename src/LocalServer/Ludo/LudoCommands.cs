@@ -50,8 +50,10 @@ sealed class LudoCommands(LudoTables tables, GoodsCatalogue goods, TableFaces fa
     [GameCommand(Command.PlayerChatAll)]
     void Say(Connection from, GameRoomPlayerChatToAllRequestAndResponse request)
     {
-        if (request.emojiId == 0 ? mutes.Allows(from.PlayerId, request.Msg, from.Send) : faces.Owns(from.PlayerId, request.emojiId) && Mutes.IsReady(request.Msg))
-            TableOf(from)?.Say(from.PlayerId, request.Msg, request.emojiId, request.teamId > 0);
+        if (RoomTalk.TextOf(request.Msg, mostLines: 1) is not { } text)
+            return;
+        if (request.emojiId == 0 ? mutes.Allows(from.PlayerId, text, from.Send) : faces.Owns(from.PlayerId, request.emojiId) && Mutes.IsReady(text))
+            TableOf(from)?.Say(from.PlayerId, text, request.emojiId, request.teamId > 0);
     }
 
     [GameCommand(Command.GameGmThrow)]

@@ -71,6 +71,19 @@ public sealed class TableTalkTests : ServerTests
         }
     }
 
+    /// <summary>The game's own client lets nobody send several lines, or nothing. Whoever unfolded a hundred had them over his whole board.</summary>
+    [Fact]
+    public async Task No_line_covers_the_board()
+    {
+        var (ann, _) = await SitDown();
+        using (ann)
+        {
+            Say(ann, " \n ");
+            Say(ann, "Good\nluck");
+            Assert.Equal("Good luck", (await ann.Next<GameRoomPlayerChatToAllRequestAndResponse>()).Msg);
+        }
+    }
+
     [Fact]
     public async Task Whoever_greets_and_asks_at_once_is_answered_what_he_asks()
     {
