@@ -274,9 +274,13 @@ public sealed class PrivateChatTests : IDisposable
     {
         Code Refusal(PrivateChatReq request) => (Code)Wait(() => ben.AskForCode(Pck.PCHATSendMsg, request));
         Assert.Equal(Code.ParamErrorFail, Refusal(Line("I am you", 1, from: me)));
-        var official = Line("News!", 2);
-        official.Head = (int)ChatMessageType.SYSTEM;
-        Assert.Equal(Code.ParamErrorFail, Refusal(official));
+        foreach (var type in (ChatMessageType[])[ChatMessageType.SYSTEM, ChatMessageType.SYSTEM_TEXT])
+        {
+            var official = Line("News!", 2);
+            official.Head = (int)type;
+            Assert.Equal(Code.ParamErrorFail, Refusal(official));
+        }
+        Assert.Equal(Code.ParamErrorFail, Refusal(Line(new string('\n', 1000), 2)));
         var broken = Line("", 3);
         broken.Body = "{"u8.ToArray();
         Assert.Equal(Code.ParamErrorFail, Refusal(broken));

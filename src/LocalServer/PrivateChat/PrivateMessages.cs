@@ -19,7 +19,9 @@ public sealed class PrivateMessages
 {
     const int Portion = 50;
     const int LongestBody = 16 * 1024;
-    const int LongestNumber = 64;
+    const int LongestNumber = 64, LongestText = 500;
+
+    const string Greeting = "let_chat";
 
     /// <summary>The house writes under these numbers. The client takes two of its notices of one moment for the same.</summary>
     const int LastOfHouse = 1, TimeBetweenNews = 100;
@@ -110,11 +112,21 @@ public sealed class PrivateMessages
         return !allowance.Take(clock.Elapsed) || (ChatMessageType)request.Head is ChatMessageType.TEXT or ChatMessageType.IMAGE && mutes.EndFor(sender) > 0 ? Code.ServerBusy
             : request.Target is <= 0 or > int.MaxValue || !friendships.AreFriends(sender, (int)request.Target) ? Code.PchatNotFriend
             : blocks.Has((int)request.Target, sender) ? Code.PchatNotAllow
-            : official.Contains((ChatMessageType)request.Head) || body.Length > LongestBody || !IsFrom(sender, request.msgId, body) ? Code.ParamErrorFail
+            : official.Contains((ChatMessageType)request.Head) || body.Length > LongestBody || !IsFrom(sender, request.msgId, body) || !MaySay((ChatMessageType)request.Head, body) ? Code.ParamErrorFail
             : (ChatMessageType)request.Head == ChatMessageType.IMAGE && !OwnsFaceOf(sender, body) ? Code.ROOMRoyalEmojiExcept
             : (ChatMessageType)request.Head == ChatMessageType.SEND_GIFT && !gifts.Take(sender, (int)request.Target, body) ? Code.GiftNotFound
             : Code.Succ;
     }
+
+    /// <summary>What stands there as if the house had said it is only the greeting of a new friend.</summary>
+    static bool MaySay(ChatMessageType type, string body) => type switch
+    {
+        ChatMessageType.TEXT => TextOf(type, body) is null or { Length: <= LongestText },
+        ChatMessageType.SYSTEM_TEXT => TextOf(type, body) == Greeting,
+        _ => true,
+    };
+
+    static string? TextOf(ChatMessageType type, string body) => (IPrivateMessage.Read(type, body)?.GetContent() as MessageContent_Text)?.msg;
 
     /// <summary>Those without a number come with the game.</summary>
     bool OwnsFaceOf(int player, string body) =>
