@@ -353,6 +353,12 @@ public sealed class BlocksTests : IDisposable
         Drag(0, (0, 0));
         TestApp.Run(0.1);
         Assert.Equal((1, MiniGameState.WaitingRevive), (Game.MoveCount, State));
+
+        // He was about to take the next one.
+        TestApp.Run(0.3);
+        var giveUp = Hand.Part(UIDataMgr.UIBlockEliminationRevive, "Panel/Close")!;
+        Pointer.Tap(giveUp.LocalToWorld(giveUp.Rect.Centre));
+        Assert.Equal(MiniGameState.WaitingRevive, State);
     }
 
     [Fact]

@@ -126,8 +126,9 @@ public sealed class BlockEliminationController(UIBlockElimination ui) : MiniGame
             yield break;
         if (move.IsShapeEmpty)
             yield return Wait.Seconds(LastShape);
+        // It comes of his move, but he reaches for the next shape.
         if (CurState == MiniGameState.WaitingFinish)
-            GameOver(false);
+            Surprise.Follow(0, () => GameOver(false));
     }
 
     // The end, and on
