@@ -37,7 +37,11 @@ public class UndoTests
         TestApp.Until(() => price.ActiveSelf || ThrowAndSeeTheRing() && price.ActiveSelf);
         Hand.Draw("price");
         Assert.Contains("5", price.Find("txt")!.GetComponent<Text>()!.Content);
-        Pointer.Tap(price.Find("confirm")!);
+        var confirm = price.Find("confirm")!;
+        TestApp.Run(0.3);
+        Pointer.Tap(confirm.LocalToWorld(confirm.Rect.Centre));
+        Assert.True(WindowMotion.IsShown(price));
+        Pointer.Tap(confirm);
         TestApp.Until(() => undo.currentUndoNum == 2);
         Assert.False(WindowMotion.IsShown(price));
 

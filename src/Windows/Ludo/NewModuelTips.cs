@@ -125,6 +125,8 @@ public sealed class FirstCostUndoTip : NoticedTip
     protected override void IsActive()
     {
         txt.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("undo_first_diamond"), LDGameManager.Inst.UndoInfo.undoCost);
+        if (!WindowMotion.IsShown(node))
+            Surprise.Note(node);
         base.IsActive();
     }
 }
