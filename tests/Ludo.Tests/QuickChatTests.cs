@@ -123,10 +123,14 @@ public sealed class QuickChatTests : IDisposable
         EventManager.Inst.ShowQuickPhrasesEvent.Invoke(PlayerData.Inst.id, 1);
         TestApp.Run(0.5);
         Assert.False(offer.ActiveSelf);
-        EventManager.Inst.OnPlayerThrowStart.Invoke(LDGameManager.Inst.GamePlayers.First(player => player.Idx != PlayerData.Inst.id).Idx);
+        FrameContext.Post(static () => EventManager.Inst.OnPlayerThrowStart.Invoke(LDGameManager.Inst.GamePlayers.First(static player => player.Idx != PlayerData.Inst.id).Idx));
         TestApp.Run(0.5);
         Assert.True(offer.FindBelow("face")!.ActiveInHierarchy);
-        Pointer.Tap(offer.Find("words/word1")!);
+        var word = offer.Find("words/word1")!;
+        Pointer.Tap(word.LocalToWorld(word.Rect.Centre));
+        TestClient.Settle();
+        Assert.Empty(lines);
+        Pointer.Tap(word);
         TestApp.Until(() => lines.Contains("Sorry mate!"));
         TestApp.Run(0.5);
         Assert.False(offer.ActiveSelf);

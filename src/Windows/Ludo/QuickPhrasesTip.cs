@@ -111,6 +111,7 @@ public sealed class QuickPhrasesTip : Component
         CancelScheduled(nameof(HideEffect));
         After(left, HideEffect);
         nodeBody.KillTweens();
+        Surprise.Note(nodeBody);
         nodeBody.SetActive(true);
         nodeBody.Scale = new Vector2(0.3f);
         nodeBody.ScaleTo(1, MotionTime).With(Eases.OutBack);
