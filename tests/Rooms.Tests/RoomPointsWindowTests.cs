@@ -87,6 +87,23 @@ public sealed class RoomPointsWindowTests : EveningInRoom
     }
 
     [Fact]
+    public void Whoever_bids_just_when_somebody_goes_higher_doesnt_bid_more_than_he_has_read()
+    {
+        var lot = AuctionRounds.LotOf(client.Server.Play((ServerClock clock) => AuctionRounds.RoundAt(clock.Seconds)), 3);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAuctionGoods, new Web.AuctionItem { AuctionId = lot, Prop = new() });
+        Hand.See(UIDataMgr.UIAuctionGoods, "btn_submit");
+        TestApp.Run(1);
+        Assert.Equal(1, Bid(lot, 30_000));
+        TestApp.Until(static () => Hand.Part(UIDataMgr.UIAuctionGoods, "inputField_Price")!.GetComponent<InputField>()!.Content == "30010");
+        var submit = Hand.Part(UIDataMgr.UIAuctionGoods, "btn_submit")!;
+        Pointer.Tap(submit.LocalToWorld(submit.Rect.Centre));
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips1));
+        TestApp.Run(1);
+        Pointer.Tap(submit.LocalToWorld(submit.Rect.Centre));
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips1));
+    }
+
+    [Fact]
     public void Whoever_has_turned_away_from_the_auction_hears_in_the_hall_what_he_has_won()
     {
         var round = client.Server.Play((ServerClock clock) => AuctionRounds.RoundAt(clock.Seconds));

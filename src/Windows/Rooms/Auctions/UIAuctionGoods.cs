@@ -142,7 +142,10 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
             Points.Value = reply.MyPoints;
             // What he is typing stays.
             if (!inputField_Price.IsFocused && (isFirst || (Price ?? 0) < reply.CallMin))
+            {
                 SetPrice(reply.CallMin);
+                Surprise.Note(btn_submit.Node);
+            }
             btn_detail.Node.SetActive(!string.IsNullOrEmpty(reply.Prop.Desc));
             about.Content = Text.Literal(reply.Prop.Desc ?? "");
             Refresh();
