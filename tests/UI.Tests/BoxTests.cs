@@ -51,6 +51,17 @@ public class BoxTests
     }
 
     [Fact]
+    public void Enter_puts_no_note_away_that_has_just_come_into_the_place_of_another()
+    {
+        Windows.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo { TextValue = "tip", MsgBoxType = MsgBoxType.OK });
+        TestApp.Run(1);
+        FrameContext.Post(static () => Windows.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo { TextValue = "ids_ui_note", MsgBoxType = MsgBoxType.OK }));
+        TestApp.Run(0.2);
+        Keys.Press("Return");
+        Assert.True(Windows.ExistUI(UIDataMgr.UIMsgBox));
+    }
+
+    [Fact]
     public void Texts_are_found_filled_or_shown_as_they_stand()
     {
         Windows.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo
