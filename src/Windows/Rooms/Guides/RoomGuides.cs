@@ -75,6 +75,7 @@ public sealed class EnterRoomTips : BaseBehaviour
     public void Show(RoomView room)
     {
         roomView = room;
+        Surprise.Note(Node);
         Node.SetActive(true);
         roomWidget.Show(room, RoomTab.Popular);
         roomWidget.btnFollow.Node.SetActive(false);
@@ -135,6 +136,7 @@ public sealed class RoomWelcomeTimer : Component
     {
         m_user = notice.User;
         head.Show(new ClientUserTinyModel(notice.User));
+        Surprise.Note(prompt);
         WindowMotion.Show(prompt, true, prompt);
         img_timer.Node.KillTweens();
         Tweens.Value(1, 0, time, left => img_timer.FillAmount = left).With(Eases.Linear).On(img_timer.Node).Then(Hide);
