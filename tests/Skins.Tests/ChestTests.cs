@@ -254,6 +254,11 @@ public sealed class ChestTests : IDisposable
         Hand.Tap(UIDataMgr.UISkinBoxNew, "places/place2");
         Hand.See(UIDataMgr.UIConfirmQueuing, "m_queueButton");
         client.Server.Advance(TimeSpan.FromMinutes(10));
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIConfirmQueuing, "sooner"));
+        var sooner = Hand.Part(UIDataMgr.UIConfirmQueuing, "sooner")!;
+        Pointer.Tap(sooner.LocalToWorld(sooner.Rect.Centre));
+        TestClient.Settle();
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIConfirmQueuing));
         Hand.See(UIDataMgr.UIConfirmQueuing, "sooner");
         client.Server.Play(static (LateAnswers late) => late.Hold(VornaSwaggerProtocal.SkinChestModelsV2));
         Pointer.Tap(Hand.Part(UIDataMgr.UIConfirmQueuing, "sooner")!);

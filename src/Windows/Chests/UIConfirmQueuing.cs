@@ -69,7 +69,10 @@ public sealed class UIConfirmQueuing : PopupUIBase, IOpensWith<SkinChestModel>
         pass.SetActive(!chest.startTimeBool);
         m_queueButton.Node.SetActive(!IsOpening);
         queueText.Key = chest.startTimeBool ? "chest_in_line" : "chest_put_in_line";
-        ways.Node.SetActive(IsOpening && chest.CanBeHurried);
+        var canHurry = IsOpening && chest.CanBeHurried;
+        if (canHurry && !ways.Node.ActiveSelf)
+            Surprise.Note(ways.Node);
+        ways.Node.SetActive(canHurry);
         ways.Show(IsOpening ? chest : null);
     }
 
