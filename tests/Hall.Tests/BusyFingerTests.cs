@@ -20,6 +20,7 @@ public sealed class BusyFingerTests : IDisposable
     {
         ByItself,
         OfHisTap,
+        OfOneTapOfMany,
         OfTheAnswerToHisTap,
         OfAnAnswerWhileHeTapsOn,
     }
@@ -27,6 +28,7 @@ public sealed class BusyFingerTests : IDisposable
     [Theory]
     [InlineData(Comes.ByItself, false)]
     [InlineData(Comes.OfHisTap, true)]
+    [InlineData(Comes.OfOneTapOfMany, false)]
     [InlineData(Comes.OfTheAnswerToHisTap, true)]
     [InlineData(Comes.OfAnAnswerWhileHeTapsOn, false)]
     public void What_he_has_not_asked_for_takes_no_tap_before_he_can_have_seen_it(Comes way, bool takesTap)
@@ -55,6 +57,12 @@ public sealed class BusyFingerTests : IDisposable
                 break;
             case Comes.OfHisTap:
                 Ask();
+                break;
+            case Comes.OfOneTapOfMany:
+                var chips = new Node("chips", UIManager.UIRoot).AddComponent<Button>();
+                chips.Repeats = true;
+                chips.onClick.Add(Ask);
+                chips.OnPointerClick(new PointerEvent());
                 break;
             default:
                 VornaSwaggerApi.MailList(new MailListV2ParamModel { version = "1.0.0.0", limitNum = 1, languageId = 1 }).Then(_ => Ask());

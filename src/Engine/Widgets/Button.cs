@@ -38,7 +38,11 @@ public class Button : Selectable, IPointerClick
         if (!TakesTap())
             return;
         Tapped.Invoke(this);
-        onClick.Invoke();
+        // Of one that is tapped again and again the next tap is on its way already.
+        if (repeats)
+            Surprise.Follow(0, onClick.Invoke);
+        else
+            onClick.Invoke();
     }
 
     protected override void ShowPress(bool pressed)
