@@ -1,3 +1,4 @@
+using System.Numerics;
 using GameHall;
 using Vorna.Engine;
 using Vorna.LocalServer;
@@ -97,6 +98,17 @@ public sealed class FriendSearchTests : IDisposable
         Hand.Type(UIDataMgr.UIAddFriend, "InputField", $"{number}");
         Hand.Tap(UIDataMgr.UIAddFriend, "Panel/Button");
         TestClient.Settle();
+    }
+
+    [Fact]
+    public void Whoever_taps_once_more_on_what_has_opened_the_box_can_write_there_all_the_same()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAddFriend, new AddFriendData(UseType.Friend, null));
+        TestClient.Settle();
+        Pointer.Tap(new Vector2(0, 800));
+        Keys.Type("1234");
+        Assert.Equal("1234", NumberToAsk);
     }
 
     static string NumberToAsk => Hand.Part(UIDataMgr.UIAddFriend, "InputField")!.GetComponent<InputField>()!.Content;

@@ -57,6 +57,7 @@ public sealed partial class UIManager : Singleton<UIManager>
     {
         var node = Stretched(new Node("Mask", layerRoot[(int)UIFormType.PopUp]));
         node.SetActive(false);
+        node.AddComponent<Backdrop>();
         var sheet = node.AddComponent<Image>();
         sheet.Color = new SKColor(0x06, 0x22, 0x3A, 0);
         return sheet;

@@ -264,7 +264,8 @@ public static class Pointer
         pointer.ClickCount = isSecond ? current.Clicks + 1 : 1;
         current.Pressed.Invoke(pointer);
 
-        Select(HandlerOf<ISelect>(pointer.Over));
+        if (pointer.Over?.GetComponent<Backdrop>() == null)
+            Select(HandlerOf<ISelect>(pointer.Over));
         pointer.Pressed = SendUp<IPointerDown>(pointer.Over, handler => handler.OnPointerDown(pointer)) ?? HandlerOf<IPointerClick>(pointer.Over);
         pointer.Dragged = HandlerOf<IDrag>(pointer.Over);
         SendUp<IPotentialDrag>(pointer.Over, handler => handler.OnPotentialDrag(pointer));
