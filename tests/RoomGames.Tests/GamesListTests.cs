@@ -1,4 +1,5 @@
 using ChatRoom;
+using Vorna.Engine;
 using Vorna.LocalServer;
 using Xclient;
 using Pck = Enums.Pck;
@@ -23,6 +24,18 @@ public sealed class GamesListTests() : EveningInRoom(areSeated: false, static ro
         UIHelper.ShowInRoom(UIDataMgr.UICRJoyCenter);
         Hand.See(UIDataMgr.UICRJoyCenter, "btn_vote/lock");
         Assert.False(IsLocked("btnTruthOrDare"));
+    }
+
+    [Fact]
+    public void Whoever_has_drawn_a_number_can_tap_in_the_room_at_once()
+    {
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.Tap(UIDataMgr.UICRJoyCenter, "btnLucky");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UICRJoyCenter));
+        TestApp.Run(0.4);
+        var games = Hand.Part(UIDataMgr.UIChatRoom, "games")!;
+        Pointer.Tap(games.LocalToWorld(games.Rect.Centre));
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UICRJoyCenter));
     }
 
     [Fact]

@@ -48,7 +48,7 @@ sealed class GatewaySocketThread(string url, GatewayNet owner) : SocketThread(ur
         if (message.messageTypeV2 == MessageTypeV2.GatewayHeart)
             HearHeart();
         else
-            MessageManager.Inst.DispatchMessage<GatewayMessageBody>((int)message.messageTypeV2, message.messageData, out _, 0, 0, message.messageTypeV2.ToString());
+            MessageManager.Inst.DispatchMessage<GatewayMessageBody>((int)message.messageTypeV2, message.messageData, out _, 0, 0, message.messageTypeV2.ToString(), TakeCause((int)message.messageTypeV2));
     }
 
     protected override void OnStartConnect() => owner.OnStartConnect(this);

@@ -415,7 +415,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
     protected override void HandleBinary(int cmd, byte[] data, bool v2)
     {
         var eventName = v2 ? ((MessageTypeV2)cmd).ToString() : ((Command)cmd).ToString();
-        var message = MessageManager.Inst.DispatchMessage<HallMessageBody>(cmd, data, out _, 0, 0, eventName);
+        var message = MessageManager.Inst.DispatchMessage<HallMessageBody>(cmd, data, out _, 0, 0, eventName, Surprise.Cause);
         HandleSuccess(cmd, message);
         // Whom he asks can have asked him before; then they are friends at once.
         if (message is AddFriendResponse friend && friend.opId == PlayerData.Inst.id)

@@ -74,11 +74,12 @@ sealed class RoomSocketThread(string url, RoomNet owner) : SocketThread(url)
         if (command == Pck.Authentication && isSuccess && Messages.TryDecode<AuthRes>(message.Body, out var answer) && answer.Code == (int)Code.Succ)
             IsAuthed = true;
 
+        var cause = TakeCause(message.Msghead);
         if (message.Body == null && !isSuccess)
         {
             if ((Code)message.Code is Code.ChannelInvalid or Code.PchatNotFriend)
                 Loom.QueueOnMainThread(() => RoomToast.ShowRoomToast(message.Code));
-            MessageManager.Inst.DispatchGatewayError<RoomMessageBody>(message.Msghead, message.Code, command.ToString());
+            MessageManager.Inst.DispatchGatewayError<RoomMessageBody>(message.Msghead, message.Code, command.ToString(), cause);
             ReceiveCall(message.Msghead, false, message.Code, null);
             return;
         }
@@ -86,7 +87,7 @@ sealed class RoomSocketThread(string url, RoomNet owner) : SocketThread(url)
         // A repeat has been handled, but its acknowledgement may have been lost.
         if (!IsRepeat(message))
         {
-            var decoded = MessageManager.Inst.DispatchMessage<RoomMessageBody>(message.Msghead, message.Body, out _, message.Code, message.Ack, command.ToString());
+            var decoded = MessageManager.Inst.DispatchMessage<RoomMessageBody>(message.Msghead, message.Body, out _, message.Code, message.Ack, command.ToString(), cause);
             ReceiveCall(message.Msghead, isSuccess, message.Code, decoded);
         }
         if (command != Pck.PCHATPullMsg)

@@ -67,7 +67,8 @@ public sealed class MessageManager
     }
 
     /// <summary>Answers the decoded message, or null when nobody handles the command or the body is damaged.</summary>
-    public object? DispatchMessage<T>(int cmd, byte[]? data, out Type? paramType, int code, int ack, string eventType) where T : MessageBodyBase
+    /// <param name="cause">The press of which it comes, 0 for none.</param>
+    public object? DispatchMessage<T>(int cmd, byte[]? data, out Type? paramType, int code, int ack, string eventType, long cause = 0) where T : MessageBodyBase
     {
         paramType = null;
         if (Find<T>(cmd) is not var (info, handler))
@@ -83,15 +84,15 @@ public sealed class MessageManager
             return null;
         }
 
-        Run(info, handler, eventType, message, info.MessageType, code, ack);
+        Run(info, handler, eventType, message, info.MessageType, code, ack, cause);
         return message;
     }
 
     /// <summary>Tells the handler of a command that the server answered with an error code and no body.</summary>
-    public void DispatchGatewayError<T>(int cmd, int code, string eventType) where T : MessageBodyBase
+    public void DispatchGatewayError<T>(int cmd, int code, string eventType, long cause = 0) where T : MessageBodyBase
     {
         if (Find<T>(cmd) is var (info, handler) && info.ParameterCount == 2)
-            Run(info, handler, eventType, null, info.MessageType, code, 0);
+            Run(info, handler, eventType, null, info.MessageType, code, 0, cause);
     }
 
     (MessageInfo Info, object Handler)? Find<T>(int cmd) where T : MessageBodyBase
@@ -103,19 +104,19 @@ public sealed class MessageManager
             : throw new InvalidOperationException($"{info.DeclaringType.FullName} register fail");
     }
 
-    static void Run(MessageInfo info, object handler, string eventType, object? message, Type paramType, int code, int ack)
+    static void Run(MessageInfo info, object handler, string eventType, object? message, Type paramType, int code, int ack, long cause)
     {
         try
         {
             if (info.InvokeThread && GameMain.GamePause)
                 info.Invoke(handler, message, code, ack);
             else
-                Loom.QueueOnMainThread(() =>
+                Loom.QueueOnMainThread(() => Surprise.Follow(cause, () =>
                 {
                     KnownChanges.Note(eventType);
                     info.Invoke(handler, message, code, ack);
-                });
-            Loom.QueueOnMainThread(() => EventManager.Invoke(eventType, message, argType: paramType));
+                }));
+            Loom.QueueOnMainThread(() => Surprise.Follow(cause, () => EventManager.Invoke(eventType, message, argType: paramType)));
         }
         catch (Exception x)
         {
