@@ -48,6 +48,17 @@ public sealed class BusyFingerTests : IDisposable
         Assert.True(isAnswered);
     }
 
+    /// <summary>The answer only says that there is one; who sits there is told beside it, and brings the page.</summary>
+    [Fact]
+    public void Whoever_opens_a_private_table_can_invite_at_once()
+    {
+        MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)ChessGame.RoomType.Master, 1, 1));
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIPrivateMatching, "1/btnInvite"), TestApp.Standstill);
+        TestApp.Run(0.3);
+        TapPlaceOf(UIDataMgr.UIPrivateMatching, "1/btnInvite");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIFriendList));
+    }
+
     void Open(Comes way)
     {
         switch (way)

@@ -4,6 +4,7 @@ using System.Text.Json.Nodes;
 using Common;
 using GameHall;
 using Vorna;
+using Vorna.Engine;
 using OperateResult = GameHall.OperateResult;
 using ErrorCode = GameHall.ErrorCode;
 using MatchType = Vorna.MatchType;
@@ -106,7 +107,7 @@ public sealed class MatchHandler : IBaseHandler
             UIManager.Inst.CloseAlsoCovered(UIDataMgr.UIPrivateMatching);
         var table = UIDataMgr.UIPrivateMatching.With(reply);
         if (isAsked)
-            UIManager.Inst.ShowUIForms(table);
+            Surprise.Follow(MatchLogic.Inst.TableCause, () => UIManager.Inst.ShowUIForms(table));
         else
             // His seat was kept while the line was broken. By now he may do something else, and can have given the seat up for it when he is back in the hall.
             UIManager.Inst.AddLoginPopList(table, PopIndex.ReturnGame, static () => MatchLogic.Inst.OnPrivateGameBackRequest(true), checkRepeat: true);

@@ -2,6 +2,7 @@ using System.Globalization;
 using Common;
 using GameHall;
 using Net.Message.Handle;
+using Vorna.Engine;
 
 namespace Vorna;
 
@@ -108,7 +109,19 @@ public sealed partial class MatchLogic : SingletonTemplate<MatchLogic>, IBaseHan
     // Private rooms
 
     /// <summary>He has asked for a seat at a private table, or for his old one, and wants to see it at once.</summary>
-    internal bool WantsTable { get; set; }
+    internal bool WantsTable
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value)
+                TableCause = Surprise.Cause;
+        }
+    }
+
+    /// <summary>The press with which he has asked for it: other news than the answer bring the table.</summary>
+    internal long TableCause { get; private set; }
 
     public void RequestPrivateGame(MatchGameRequest request)
     {
