@@ -61,6 +61,19 @@ public sealed class StopTests : OnTheRoad
     }
 
     [Fact]
+    public void Whoever_has_arrived_can_still_tap_what_is_light_above()
+    {
+        SetOut(stop: 5, car: 3);
+        client.Server.Play((Travellers travellers) => travellers.Keep(travellers.Find(PlayerData.Inst.id)! with { Distance = int.MaxValue }));
+        VornaTravelLogic.Inst.RequestTravelInfo();
+        Hand.See(UIDataMgr.UITravel, "BtnCheckIn");
+        TestApp.Run(1);
+        Assert.All(["crystals/btn_add", "Top/btn_close"], static button => Assert.True(Pointer.Reaches(Hand.Part(UIDataMgr.UITravel, button)!)));
+        Hand.Tap(UIDataMgr.UITravel, "Top/btn_close");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UITravel));
+    }
+
+    [Fact]
     public void Whoever_has_tapped_twice_on_a_slow_line_does_not_read_that_he_is_not_there_yet()
     {
         SetOut(stop: 5, car: 3);

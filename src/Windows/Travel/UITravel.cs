@@ -488,6 +488,9 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
         }
     }
 
+    /// <summary>Whether the way back or the crystals are there.</summary>
+    public bool IsInHead(Vector2 place) => Array.Exists([btnClose.Node, Crystals.Node], thing => thing.Rect.Contains(thing.WorldToLocal(place)));
+
     /// <summary>On the road of somebody else they would be in the way.</summary>
     public void ShowOwnThings(bool areThere)
     {

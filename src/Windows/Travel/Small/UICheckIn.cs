@@ -6,7 +6,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>The stop is reached: a tap checks in. Stops that everybody knows have a large card.</summary>
-public sealed class UICheckIn : TravelPart
+public sealed class UICheckIn : TravelPart, ITouchFilter
 {
     const float Timeout = 15, BeforeStamp = 0.25f, BeforeStar = 1.6f, StarFlies = 0.35f, ArrivedTime = 2.6f, AfterStar = 0.2f;
     const int LargeEvery = 5;
@@ -32,6 +32,9 @@ public sealed class UICheckIn : TravelPart
     public bool IsOpen => WindowMotion.IsShown(Node);
 
     protected override void OnCreated() => Bind(_btnCheckIn, OnClick);
+
+    /// <summary>Its sheet leaves the head of the screen light, with what can be tapped there.</summary>
+    public bool Accepts(Vector2 localPoint) => !Screen.IsInHead(Node.LocalToWorld(localPoint));
 
     // Coming and going
 
