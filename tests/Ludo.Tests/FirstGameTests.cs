@@ -57,6 +57,20 @@ public sealed class FirstGameTests : IDisposable
         PlayerPrefs.DeleteKey($"tutorial_{player}");
     }
 
+    [Fact]
+    public void The_back_key_leads_from_its_end_to_the_hall_and_pays_no_stake()
+    {
+        Begin();
+        for (var step = 0; step < 9; step++)
+            GoOn();
+        Hand.See(guide, "NewEnd/Panel/confirm");
+        TestApp.Run(1);
+        Keys.Press("Escape");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        TestApp.Run(0.5);
+        Assert.False(UIManager.Inst.ExistUIs(UIDataMgr.UIMatching, guide));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

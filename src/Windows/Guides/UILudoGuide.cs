@@ -106,6 +106,7 @@ public sealed class UILudoGuide : SheetUIBase, IOpensWith<LudoGuideData>
     {
         (step, isWaiting, hasFinger) = (config, true, config.showFinger);
         m_mask.Touchable = true;
+        Surprise.Note(m_mask.Node);
         ClearLight();
         thing = Find(config.needHighLightObjectName);
         if (thing != null)
@@ -176,14 +177,15 @@ public sealed class UILudoGuide : SheetUIBase, IOpensWith<LudoGuideData>
         WindowMotion.Show(m_msgPanel, false);
         m_skip.Node.SetActive(false);
         m_end.SetActive(true);
+        Surprise.Note(m_end);
         WindowMotion.Enter(m_end.Find("Panel")!, static () => { });
     }
 
-    /// <summary>The back key asks, too.</summary>
+    /// <summary>The back key asks, too. At the end it leads to no real game, which costs a stake.</summary>
     public override bool GoBack()
     {
         if (m_end.ActiveSelf)
-            OnConfirmDown(false);
+            OnConfirmDown(true);
         else
             AskToLeave();
         return true;
