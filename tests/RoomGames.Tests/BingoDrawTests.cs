@@ -73,6 +73,16 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
     }
 
     [Fact]
+    public void Whoever_thinks_too_long_about_his_cards_buys_none_of_the_next_draw()
+    {
+        OpenAt(12);
+        Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_prepare");
+        Hand.See(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        GoOnTo(BingoDraw.BallsFrom + 1);
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips2));
+    }
+
+    [Fact]
     public void The_numbers_of_one_card_can_be_taken_for_the_other()
     {
         OpenAt(12);

@@ -162,8 +162,12 @@ public sealed class UIRoomBingoLottery : MovePopup
         if (now == phase)
             return;
         phase = now;
+        // Too late for whoever still thinks about his cards: the next draw has others.
         if (now != State.Settings)
+        {
             editor.Close();
+            EventManager.Inst.CloseYesAndNoUI.Invoke(AskedForOwn);
+        }
         RoomBingoLotteryLogic.BingoView();
     }
 
@@ -263,6 +267,7 @@ public sealed class UIRoomBingoLottery : MovePopup
         }
         UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
         {
+            tag = AskedForOwn,
             title = Say("note"),
             content = GameVoucherManager.WithHint(Say(isFilled ? "bingo_tips_2" : "sure_pay_tips1", stake), stake, GameVoucherManager.Inst.BingoLotteryOn),
             yes = Say("confirm"),
