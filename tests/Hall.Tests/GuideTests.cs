@@ -35,7 +35,7 @@ public sealed class GuideTests
     public void The_back_key_leaves_the_guide()
     {
         Guides.StartGuide(GuideType.MICRO_GUIDE, 1);
-        TestApp.Run(0.5);
+        TestApp.Run(1);
         EventManager.Invoke(EventEnum.INPUT_ESC);
         TestApp.Run(0.5);
         Assert.True(!IsShown && Guides.IsLocalGuideFinish(GuideType.MICRO_GUIDE));

@@ -83,7 +83,7 @@ public sealed class LessonTests
     }
 
     [Fact]
-    public void The_back_key_skips_a_lesson()
+    public void The_back_key_skips_a_lesson_that_he_has_seen()
     {
         GameData.Inst.SkipGuideLudo = true;
         SceneLoader.Inst.LoadPlaza();
@@ -91,8 +91,10 @@ public sealed class LessonTests
         var lessons = TutorialController.Inst;
         lessons.OnTutorialRecordsRes(new());
         Assert.True(lessons.StartTutorial(TutorialEnum.HintPlay));
-        TestApp.Run(0.5);
+        TestApp.Run(0.4);
+        EventManager.Invoke(EventEnum.INPUT_ESC);
         Assert.False(lessons.IsTutorialFinish(TutorialEnum.HintPlay));
+        TestApp.Run(0.5);
         EventManager.Invoke(EventEnum.INPUT_ESC);
         Assert.Equal((false, true), (lessons.InTheTutorial, lessons.IsTutorialFinish(TutorialEnum.HintPlay)));
     }

@@ -70,7 +70,7 @@ public sealed partial class UIManager : Singleton<UIManager>
     /// </summary>
     void GoBack()
     {
-        if (ExistUI(UIDataMgr.UITopestCollider) || Shown(UIFormType.Tutorial).Any(static lesson => lesson.GoBack()))
+        if (ExistUI(UIDataMgr.UITopestCollider) || Shown(UIFormType.Tutorial).Any(static lesson => Surprise.IsAt(lesson.Node) || lesson.GoBack()))
             return;
         var owner = TopestPop.MaskOwner;
         foreach (var box in popupLayers.SelectMany(layer => Shown(layer).Reverse()).ToArray())

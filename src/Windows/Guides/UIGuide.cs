@@ -116,6 +116,8 @@ public sealed class UIGuide : SheetUIBase
 
     void Show(bool isVisible)
     {
+        if (isVisible && !isShown)
+            Surprise.Note(Node);
         isShown = isVisible;
         m_mask.IsDark = isShown && guideStep!.IsMask;
         m_mask.Touchable = isShown && !guideStep!.penetrable;

@@ -163,6 +163,7 @@ public sealed class UITutorial : PopupUIBase, IOpensWith<TutorialStepConfig>
     void Show(TutorialStepConfig step)
     {
         (playStep, seenAt) = (step, Clock.Time);
+        Surprise.Note(Node);
         // Whatever can be seen can be left.
         if (step.Type != TutorialType.None)
             givesUpAt = double.PositiveInfinity;
