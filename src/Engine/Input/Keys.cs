@@ -61,9 +61,10 @@ public static class Keys
         Pointer.NoteUse();
         Surprise.NotePress();
         var current = state.Value;
-        if (key is { Name: BackKey, Repeated: false })
+        if (key.Name == BackKey)
         {
-            if (Clock.RealTime - current.LastBack < SecondPress)
+            // Whoever holds it means what was there at first, too.
+            if (key.Repeated || Clock.RealTime - current.LastBack < SecondPress)
                 return;
             current.LastBack = Clock.RealTime;
         }
@@ -71,7 +72,7 @@ public static class Keys
         Write(target => isOfUse = target.Press(key));
         if (isOfUse)
             return;
-        if (key is { Name: BackKey, Repeated: false })
+        if (key.Name == BackKey)
             current.Back.Invoke();
         current.Pressed.Invoke(key);
     }

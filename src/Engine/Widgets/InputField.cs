@@ -450,6 +450,8 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
             case "Return" or "Keypad Enter" when multiline && !key.Control:
                 Insert("\n");
                 return true;
+            case "Return" or "Keypad Enter" when key.Repeated:
+                return true;
             case "Return" or "Keypad Enter":
                 onSubmit.Invoke(content);
                 if (!SendsLines)

@@ -265,6 +265,24 @@ public class InputFieldTests
     }
 
     [Fact]
+    public void A_key_that_is_held_sends_once_and_breaks_off_only_what_was_there_at_first()
+    {
+        var (sent, brokenOff) = (0, 0);
+        field.onCancel.Add(() => brokenOff++);
+        // What was wrong can be put right at once.
+        field.onSubmit.Add(_ => sent++);
+        field.onEndEdit.Add(_ => field.Focus());
+        field.Focus();
+        Keys.Type("4711");
+        foreach (var name in new[] { "Return", "Escape" })
+        {
+            for (var i = 0; i < 5; i++)
+                Keys.Press(new KeyPress(name, Repeated: i > 0));
+        }
+        Assert.Equal((1, 1), (sent, brokenOff));
+    }
+
+    [Fact]
     public void In_a_conversation_line_follows_line()
     {
         field.SendsLines = true;
