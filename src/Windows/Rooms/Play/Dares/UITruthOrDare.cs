@@ -79,7 +79,16 @@ public sealed class UITruthOrDare : MovePopup
         EventManager.Inst.ShowRoomChatInput.Invoke();
     }
 
-    static void AskToSkip() => UIHelper.ShowUINormalSelect("td_skip_content", Logic.GameEndOpt, null, MsgValueFrom.Normal);
+    /// <summary>The round can be over by then, and another one have begun.</summary>
+    static void AskToSkip()
+    {
+        var round = Data.uuid;
+        UIHelper.ShowUINormalSelect("td_skip_content", () =>
+        {
+            if (Data.uuid == round)
+                Logic.GameEndOpt();
+        }, null, MsgValueFrom.Normal);
+    }
 
     protected override void RegisterEvents()
     {
