@@ -520,5 +520,13 @@ public sealed class JourneyTests : OnTheRoad
         EventMarkAndExecute.GiveUp("x");
         EventMarkAndExecute.AddExecute("x", () => runs++);
         Assert.Equal(2, runs);
+
+        // The next prize can be due before the bar of the last one is full.
+        EventMarkAndExecute.AddExecute("x", () => runs += 10);
+        Assert.Equal(2, runs);
+        EventMarkAndExecute.MarkEvent("x");
+        Assert.Equal(3, runs);
+        EventMarkAndExecute.MarkEvent("x");
+        Assert.Equal(13, runs);
     }
 }

@@ -2,7 +2,7 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>Where something that has happened and somebody who waits for it meet, whichever of them comes first. They meet once.</summary>
+/// <summary>Where something that has happened and somebody who waits for it meet, whichever of them comes first. Each time it happens one goes on.</summary>
 public static class EventMarkAndExecute
 {
     /// <summary>The bar of a contest has run to its end.</summary>
@@ -11,29 +11,37 @@ public static class EventMarkAndExecute
     /// <summary>The stamp of a stop has been seen.</summary>
     public const string StampShown = "travel_stamp_shown";
 
-    /// <summary>Without an action, it has happened and nobody has asked yet.</summary>
-    static readonly AppStatic<Dictionary<string, Action?>> dictEvents = new(() => []);
+    /// <summary>Those who wait. When there is nobody, it has happened and nobody has asked yet.</summary>
+    static readonly AppStatic<Dictionary<string, Queue<Action>>> dictEvents = new(() => []);
 
     public static void MarkEvent(string key)
     {
-        if (dictEvents.Value.TryAdd(key, null) || dictEvents.Value[key] is not { } waiting)
+        if (dictEvents.Value.TryAdd(key, []) || !dictEvents.Value[key].TryDequeue(out var first))
             return;
-        dictEvents.Value.Remove(key);
-        waiting();
+        if (dictEvents.Value[key].Count == 0)
+            dictEvents.Value.Remove(key);
+        first();
     }
 
-    public static void AddExecute(string key, Action? execute)
+    public static void AddExecute(string key, Action execute)
     {
-        if (dictEvents.Value.TryAdd(key, execute))
+        if (dictEvents.Value.TryAdd(key, new([execute])))
             return;
+        if (dictEvents.Value[key].Count > 0)
+        {
+            dictEvents.Value[key].Enqueue(execute);
+            return;
+        }
         dictEvents.Value.Remove(key);
-        execute?.Invoke();
+        execute();
     }
 
     /// <summary>It won't happen any more: whoever waits for it goes on now, and nothing stays for those who come later.</summary>
     public static void GiveUp(string key)
     {
-        if (dictEvents.Value.Remove(key, out var waiting))
-            waiting?.Invoke();
+        if (!dictEvents.Value.Remove(key, out var waiting))
+            return;
+        foreach (var one in waiting)
+            one();
     }
 }
