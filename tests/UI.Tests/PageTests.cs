@@ -273,6 +273,25 @@ public sealed class PageTests : IDisposable
     static Node? Mark(Component list) => list.Node.GetComponentsInChildren<Spinner>().FirstOrDefault()?.Node;
 
     [Fact]
+    public void Whoever_looks_through_a_pulled_list_keeps_his_rows_too_when_one_above_them_goes()
+    {
+        var people = Enumerable.Range(0, 10).ToList();
+        var (pulled, _) = MakePulled(null, null);
+        var list = pulled.Node.GetComponent<List>()!;
+        pulled.SubjectOf = index => people[index - 1];
+        pulled.RefreshView(people.Count);
+        pulled.MovePanelToItemIndex(5);
+        TestApp.Run(0.1);
+        Assert.Equal(4, Top());
+        people.RemoveAt(0);
+        pulled.RefreshView(people.Count);
+        TestApp.Run(0.1);
+        Assert.Equal(4, Top());
+
+        int Top() => people[list.Shown.First(row => row.Node.WorldCorners()[1].Y < list.Node.WorldCorners()[1].Y + 1).Index - 1];
+    }
+
+    [Fact]
     public void A_pulled_list_asks_once_and_its_mark_turns_until_the_answer()
     {
         Action<int>? answer = null;

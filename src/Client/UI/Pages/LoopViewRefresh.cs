@@ -28,6 +28,7 @@ public sealed class LoopViewRefresh : Component
     List? m_loopView;
     Action<Action<int>>? refreshAction, loadAction;
     Func<List, int, ListItem?>? itemAction;
+    int rows;
 
     List View => m_loopView ??= GetComponent<List>()!;
 
@@ -37,7 +38,7 @@ public sealed class LoopViewRefresh : Component
     public bool LoadsWhenSeen { set => View.LoadTip.LoadsWhenSeen = value; }
 
     /// <summary>As <see cref="List.SubjectOf"/>; the first row has the index 1.</summary>
-    public Func<int, object?> SubjectOf { set => View.SubjectOf = index => index > 0 && index < View.Count - 1 ? value(index) : null; }
+    public Func<int, object?> SubjectOf { set => View.SubjectOf = index => index > 0 && index <= rows ? value(index) : null; }
 
     /// <summary>The owner loads when he is asked, and calls the given action when it is done or has failed.</summary>
     public void RegisterRequestHandler(Action<Action<int>>? refreshAction, Action<Action<int>>? loadAction, Func<List, int, ListItem?> itemAction) =>
@@ -47,6 +48,7 @@ public sealed class LoopViewRefresh : Component
     {
         SetUp(View.RefreshTip, m_refreshHeight, UpdateRefreshTip, () => refreshAction);
         SetUp(View.LoadTip, m_loadHeight, UpdateLoadTip, () => loadAction);
+        rows = count;
         View.Init(count + 2, MakeRow);
     }
 
@@ -115,6 +117,7 @@ public sealed class LoopViewRefresh : Component
 
     public void RefreshView(int count)
     {
+        rows = count;
         View.Refresh(count + 2);
     }
 
@@ -122,6 +125,7 @@ public sealed class LoopViewRefresh : Component
     public void RefreshViewWithLoading(int count)
     {
         (View.RefreshTip.State, View.LoadTip.State) = (TipState.WaitLoad, TipState.None);
+        rows = count;
         View.SetCount(count + 2);
         After(LongestWait, () =>
         {
