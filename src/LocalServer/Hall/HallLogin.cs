@@ -38,7 +38,9 @@ sealed class HallLogin(
         (from.Device, from.Token) = (request.Did, request.Token);
         from.Closed.Register(() =>
         {
-            if (!from.HasSaidGoodbye)
+            if (from.HasSaidGoodbye)
+                broken.Remove(from.Token);
+            else
                 broken.Add(from.Token);
         });
         var replaced = online.Find(player.Id);

@@ -119,6 +119,9 @@ public sealed class TestClient(DeploymentSettings settings) : IDisposable
         await socket.ConnectAsync(new Uri(address), line, TestContext.Current.CancellationToken);
     }
 
+    /// <summary>As a player who closes the game.</summary>
+    public System.Threading.Tasks.Task SayGoodbye() => socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, TestContext.Current.CancellationToken);
+
     public void Send(object message)
     {
         var command = MessageCommand.Of(message);

@@ -141,6 +141,43 @@ public sealed class HallLoginTests : ServerTests
         }
     }
 
+    /// <summary>His line was renewed once before the server knew that the first one was broken.</summary>
+    [Fact]
+    public async Task Whoever_starts_the_game_plays_there_though_it_is_still_open_on_another_computer()
+    {
+        using var laptop = await TestClient.Guest(host, "device A");
+        laptop.Device = "laptop";
+        await laptop.EnterHall(host);
+        var first = Line();
+        using (var renewed = await Start())
+        {
+            var second = Line();
+            Await(first);
+            await renewed.SayGoodbye();
+            Await(second);
+        }
+        using var desktop = await TestClient.Guest(host, "device A");
+        desktop.Device = "desktop";
+        await desktop.EnterHall(host);
+
+        using var started = await Start();
+        await desktop.Next<OutGameResponse>();
+
+        Connection Line() => host.Play((OnlinePlayers online) => online.Find(laptop.Id)!);
+
+        void Await(Connection line) =>
+            Assert.True(SpinWait.SpinUntil(() => host.Play((OnlinePlayers _) => line.Closed.IsCancellationRequested), TimeSpan.FromMinutes(1)));
+
+        async Task<TestClient> Start()
+        {
+            var client = new TestClient(host.Settings);
+            await client.Connect(host.Settings.HallSocket);
+            client.Send(laptop.Login());
+            Assert.Equal(OperateResult.Success, (await client.Next<LoginResponse>()).Result);
+            return client;
+        }
+    }
+
     [Fact]
     public async Task Whoever_has_left_the_game_open_for_a_week_is_not_thanked_for_coming_back_when_his_line_is_renewed()
     {
