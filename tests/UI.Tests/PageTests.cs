@@ -247,6 +247,32 @@ public sealed class PageTests : IDisposable
         float DepthOf(ListItem row) => MathF.Round(list.Node.WorldCorners()[1].Y - row.Node.WorldCorners()[1].Y);
     }
 
+    [Fact]
+    public void A_list_whose_rows_have_just_changed_takes_no_tap_but_can_be_pulled()
+    {
+        var people = Enumerable.Range(0, 50).ToList();
+        var taps = 0;
+        var list = pages.Make("""<List name="list" size="400,400"><Button name="row" size="400,100"/></List>""").GetComponentInChildren<List>()!;
+        list.SubjectOf = index => people[index];
+        list.Init(people.Count, (view, _) =>
+        {
+            var row = view.NewItem("row")!;
+            row.GetComponent<Button>()!.onClick.Clear();
+            row.GetComponent<Button>()!.onClick.Add(() => taps++);
+            return row;
+        });
+        TestApp.Run(0.1);
+        people.Insert(0, 100);
+        Surprise.Follow(0, () => list.Refresh(people.Count));
+        Pointer.Tap(Vector2.Zero);
+        Assert.Equal(0, taps);
+        Hand.Drag(new Vector2(0, -100), new Vector2(0, 250));
+        Assert.True(list.View.Offset.Y > 100);
+        TestApp.Run(2);
+        Pointer.Tap(Vector2.Zero);
+        Assert.Equal(1, taps);
+    }
+
     // Pulling
 
     (LoopViewRefresh List, List<string> Asked) MakePulled(Action<Action<int>>? refresh, Action<Action<int>>? more)

@@ -256,9 +256,19 @@ public static class Pointer
         var isSecond = current.LastClicked != null && Clock.RealTime - current.LastClick < DoubleClickTime
             && Vector2.Distance(point, current.LastClickPlace) * current.Screen.Scale < DragThreshold;
         // Many people click twice, and mean what was there at first: not the window that has opened since, nor what lay below one that has closed.
-        if (isSecond && pressed != current.LastClicked || Surprise.IsAt(pointer.Over))
+        if (isSecond && pressed != current.LastClicked)
         {
             current.IsDown = false;
+            return;
+        }
+        if (Surprise.IsAt(pointer.Over))
+        {
+            // A list whose rows have just changed can be pulled all the same.
+            if (HandlerOf<IDrag>(pointer.Over) is { } list && list.GetComponent<ScrollView>() != null)
+            {
+                pointer.Dragged = list;
+                Send<IPotentialDrag>(list, handler => handler.OnPotentialDrag(pointer));
+            }
             return;
         }
         pointer.ClickCount = isSecond ? current.Clicks + 1 : 1;
