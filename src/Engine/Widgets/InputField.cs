@@ -390,7 +390,7 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
 
     void ITextTarget.Type(string text)
     {
-        (composing, isInUse) = ("", true);
+        composing = "";
         Insert(text);
     }
 
@@ -595,6 +595,7 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
         var changed = edited.Text != content;
         content = edited.Text;
         Show();
+        isInUse |= changed;
         if (changed)
             onChanged.Invoke(content);
     }

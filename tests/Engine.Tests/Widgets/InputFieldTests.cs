@@ -257,6 +257,14 @@ public class InputFieldTests
         GoBack();
         Assert.Equal((false, 2, 1), (field.IsFocused, back, brokenOff));
 
+        // What he has taken away, or brought from elsewhere, is written too.
+        field.Node.SetActive(false);
+        field.Node.SetActive(true);
+        field.Focus();
+        Press("Backspace");
+        GoBack();
+        Assert.Equal((false, 2), (field.IsFocused, back));
+
         static void GoBack()
         {
             Clock.Advance(1);
