@@ -31,9 +31,6 @@ public abstract class GuideImpl(GuideConst guideConst)
     }
 
     /// <summary>Remembers how far the player is.</summary>
-    protected static void Remember(string key, GuideStepStatus status)
-    {
+    protected static void Remember(string key, GuideStepStatus status) =>
         PlayerPrefs.SetInt(key + PlayerData.Inst.id.ToString(CultureInfo.InvariantCulture), (int)status);
-        PlayerPrefs.Save();
-    }
 }

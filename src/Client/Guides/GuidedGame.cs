@@ -9,7 +9,6 @@ public static class GuidedGame
     public static void Finish()
     {
         PlayerPrefsUtil.SetIntWithID(PPDefine.int_finishLudoGuidePre, 1, "");
-        PlayerPrefs.Save();
         GameData.Inst.SkipGuideLudo = true;
         TutorialController.Inst.FinishTutorialDirectly(TutorialEnum.FirstGame);
         UIManager.Inst.CheckPopList();

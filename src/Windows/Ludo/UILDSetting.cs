@@ -41,11 +41,7 @@ public sealed class UILDSetting : PopupUIBase
         m_shake.SetWithoutEvent(PlayerPrefsUtil.GetBoolWithID(PPDefine.GameShakeOn, true, ""));
     }
 
-    static void SetOwn(string key, bool value)
-    {
-        PlayerPrefsUtil.SetBoolWithID(key, value, "");
-        PlayerPrefs.Save();
-    }
+    static void SetOwn(string key, bool value) => PlayerPrefsUtil.SetBoolWithID(key, value, "");
 
     static void OnSoundValueChanged(bool on)
     {

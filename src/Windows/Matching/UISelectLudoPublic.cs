@@ -323,7 +323,6 @@ public sealed partial class UISelectLudoPublic : FixedUIBase, IOpensWith<SelectL
     void ShowRuleTips()
     {
         PlayerPrefsUtil.SetBoolWithID(PPDefine.LUDO_MODE_POP_RULE_TIPS, true, "_");
-        PlayerPrefs.Save();
         goRuleTip.SetActive(true);
         After(TipTime, HideRuleTips);
     }

@@ -37,7 +37,7 @@ public static class PlayerPrefs
 
     public static bool TryRead() => store.Value.TryRead();
 
-    /// <summary>Writes what has changed now, as before the app is left.</summary>
+    /// <summary>Writes what has changed now, as before the app is left, or when money is spent. It waits for the disk.</summary>
     public static void Save() => store.Value.Save();
 
     sealed class Store

@@ -76,6 +76,5 @@ public sealed class RegisterUserGroupGuide
         else if (response.Group == Tasks)
             UIManager.Inst.AddLoginPopList(UIDataMgr.UIDailyTask, PopIndex.TaskGuide);
         PlayerPrefsUtil.SetKeyTime(PPDefine.SHOW_REGISTER_USER_GROUP_GUIDE, "_");
-        PlayerPrefs.Save();
     }
 }

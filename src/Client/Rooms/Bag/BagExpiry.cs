@@ -86,9 +86,5 @@ public sealed class Expires<T>
         return ended;
     }
 
-    public void Save()
-    {
-        StoredJson.Write(list, text => PlayerPrefs.SetString(key, text));
-        PlayerPrefs.Save();
-    }
+    public void Save() => StoredJson.Write(list, text => PlayerPrefs.SetString(key, text));
 }

@@ -78,11 +78,7 @@ public sealed partial class RoomData
     public static List<KnownCar> KnownCars
     {
         get => [.. PlayerPrefs.GetString(CarKey).Split('&').Select(KnownCar.Read).OfType<KnownCar>()];
-        set
-        {
-            PlayerPrefs.SetString(CarKey, string.Join('&', value));
-            PlayerPrefs.Save();
-        }
+        set => PlayerPrefs.SetString(CarKey, string.Join('&', value));
     }
 
     public void SaveRoomTransportationsDataToLocal()

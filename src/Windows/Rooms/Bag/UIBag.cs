@@ -162,11 +162,7 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
             Refresh();
     }
 
-    static void RememberOpening()
-    {
-        PlayerPrefsUtil.SetBoolWithID($"{Opened}{PlayerData.Inst.id}", true, Separator);
-        PlayerPrefs.Save();
-    }
+    static void RememberOpening() => PlayerPrefsUtil.SetBoolWithID($"{Opened}{PlayerData.Inst.id}", true, Separator);
 
     /// <summary>While pieces become one, he sees at once what it is instead; a list that is open goes first.</summary>
     public override bool GoBack()
