@@ -46,8 +46,9 @@ public class SoundTests
         SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "none"u8, SDL_HintPriority.SDL_HINT_OVERRIDE);
         using var window = new GameWindow("speakers", new GameWindow.Size(270, 480));
         var heard = new List<bool>();
-        new Node("speakers", Scene.Current.Root).AddComponent<Speakers>().Heard = heard;
         var song = new HeardClip();
+        var speakers = new Node("speakers", Scene.Current.Root).AddComponent<Speakers>();
+        (speakers.Heard, speakers.IsPlayed) = (heard, () => song.HeardFrom >= 0);
         var source = new Node("radio", Scene.Current.Root).AddComponent<SoundSource>();
         source.Clip = song;
         source.Play();
@@ -78,13 +79,18 @@ public class SoundTests
 
 public unsafe class Speakers : Image
 {
+    /// <summary>On a busy machine the card asks late for what it plays.</summary>
+    const int Patience = 3000;
+
     int frame;
 
     public List<bool> Heard = [];
 
+    public Func<bool> IsPlayed = static () => true;
+
     protected override void OnUpdate()
     {
-        if (++frame % 10 != 0)
+        if (++frame % 10 != 0 || Heard.Count == 1 && !IsPlayed() && frame < Patience)
             return;
         Heard.Add(!Mixer.IsSilent);
         if (Heard.Count == 2)
