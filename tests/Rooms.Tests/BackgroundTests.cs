@@ -118,6 +118,28 @@ public sealed class BackgroundTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_thinks_about_it_until_its_sale_has_ended_is_asked_for_the_usual_price()
+    {
+        TestClient.LogIn();
+        ServerTime.Follow(client);
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Welcome, Amount.Diamonds(2000)));
+        TestApp.Until(static () => PlayerData.Inst.diamond >= 2000);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBackgroundList);
+        TestApp.Until(static () => Data.count == 10);
+        EventManager.Inst.OnBackgroundSkinItemClick.Invoke(4);
+        Hand.Tap(UIDataMgr.UIBackgroundList, "btn_buy");
+        Hand.See(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        Assert.Equal("499", Price());
+        var before = PlayerData.Inst.diamond;
+        client.Server.Advance(client.Server.Play((ServerClock clock) => clock.Today.Next.Start - clock.Now) + TimeSpan.FromSeconds(2));
+        Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        TestApp.Until(static () => Price() == "699");
+        Assert.Equal(before, PlayerData.Inst.diamond);
+
+        static string Price() => Hand.Text(UIDataMgr.UIYesAndNoTips2, "MoneyComponent/text_number");
+    }
+
+    [Fact]
     public void It_is_bought_tried_shown_to_everybody_and_gone_when_its_days_are_over()
     {
         TestClient.LogIn();

@@ -70,7 +70,17 @@ public sealed class Panel_Preview : Component
             BackgroundLogic.Inst.RequestBackgroundShop(0);
             return;
         }
-        PlayerData.Inst.wallet.Pay(now, () => Pay(now), null);
+        PlayerData.Inst.wallet.Pay(now, () =>
+        {
+            if (!now.availableOverdue)
+            {
+                Pay(now);
+                return;
+            }
+            // The sale has ended while he thought about it.
+            PlayerData.Inst.wallet.Forget(now.id);
+            Purchase(now);
+        }, null);
     }));
 
     void Pay(ChatBackgroundSkinGoods goods)
