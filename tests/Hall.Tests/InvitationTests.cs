@@ -253,6 +253,28 @@ public sealed class InvitationTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_thinks_about_leaving_his_room_comes_to_the_table_that_he_has_chosen_whatever_comes_meanwhile()
+    {
+        ChatRoom.UIHelper.EnterChatRoom(100_001);
+        TestApp.Until(static () => ChatRoom.RoomLogic.Inst.LogicData.roomLogined.Value);
+        InviteInConversation();
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "sureBtn");
+        Hand.See(UIDataMgr.UISelect, "Confrim");
+        var me = PlayerData.Inst.id;
+        for (var other = 1; other <= 8; other++)
+        {
+            client.Server.Play((PrivateMessages messages) => messages.Say(friend, me, ChatMessageType.GAMEINVITE, new ChatMessageRecord_Invite
+            {
+                from = new MessagePlayer { idx = friend },
+                content = new MessageContent_Invite { isPrivate = 1, roomId = 4711 + other, gameId = (int)GameID.LUDO, gameType = 1, playerNum = 4 },
+            }));
+            TestClient.Settle();
+        }
+        Hand.Tap(UIDataMgr.UISelect, "Confrim");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIPrivateMatching));
+    }
+
+    [Fact]
     public void An_invitation_that_is_accepted_while_the_hall_is_away_leads_to_its_table_when_it_is_back()
     {
         InviteInConversation();

@@ -157,7 +157,7 @@ public sealed class UIPrivateSessionInviteItem : UIPrivateSessionItem
     string teamCode = "";
     bool m_isPublicInviteDown;
 
-    ChatMessageType Type => (ChatMessageType)int.Parse(msgModel.type, CultureInfo.InvariantCulture);
+    static ChatMessageType TypeOf(ChatMsgRecord message) => (ChatMessageType)int.Parse(message.type, CultureInfo.InvariantCulture);
 
     protected override void OnCreated()
     {
@@ -177,7 +177,7 @@ public sealed class UIPrivateSessionInviteItem : UIPrivateSessionItem
         m_isPublicInviteDown = false;
         Read();
         var isOfRace = bodyContent is MessageContent_Team { teamType: (int)TeamType.New };
-        var isBingo = Type == ChatMessageType.BINGO_VIP;
+        var isBingo = TypeOf(msgModel) == ChatMessageType.BINGO_VIP;
         m_gameName.Content = invitation.isPrivate switch
         {
             _ when isBingo => LocalizationManager.GetLocalizationData("invite_vip_bingo"),
@@ -195,7 +195,7 @@ public sealed class UIPrivateSessionInviteItem : UIPrivateSessionItem
         var age = TimeHelper.ServerSeconds - (long.TryParse(msgModel.time, CultureInfo.InvariantCulture, out var time) ? time : 0) / 1000;
         var isOpen = !isMe && msgModel.isExpired != "1" && age < Lifetime;
         if (!isMe && !isOpen && msgModel.isExpired != "1")
-            Close();
+            Close(msgModel);
         ShowState(isOpen);
         return size;
     }
@@ -218,10 +218,10 @@ public sealed class UIPrivateSessionInviteItem : UIPrivateSessionItem
         msgInfo.Key = isMe ? "pcmsg16" : "pcmsg10";
     }
 
-    void Close()
+    static void Close(ChatMsgRecord message)
     {
-        ChatMsgManager.Inst.InviteGameExpired(msgModel.msgId);
-        msgModel.isExpired = "1";
+        ChatMsgManager.Inst.InviteGameExpired(message.msgId);
+        message.isExpired = "1";
     }
 
     void Join()
@@ -229,16 +229,17 @@ public sealed class UIPrivateSessionInviteItem : UIPrivateSessionItem
         if (m_isPublicInviteDown)
             return;
         OnInviteDown();
-        var asked = msgModel;
+        // What comes next can take this row before he has said that he leaves his room.
+        var (asked, table, code) = (msgModel, invitation, teamCode);
         VornaSwaggerApi.InvitationStands(new InvitationModel { isPrivate = invitation.isPrivate, gameId = invitation.gameId, roomId = invitation.roomId, teamCode = teamCode }).Then(stands =>
         {
             // Whoever has gone elsewhere meanwhile stays there.
             if (!IsActiveAndEnabled || msgModel != asked)
                 return;
             if (!stands)
-                CloseNow();
+                CloseNow(asked);
             if (!IsSeated(stands) && stands && MatchLogic.IsHallThere() && (invitation.isPrivate == PrivateTable || PlayerData.Inst.CostMoney(MoneyType.GOLD, invitation.gamePay)))
-                WayToGame.Go(ReceiveInvite);
+                WayToGame.Go(() => Accept(asked, table, code));
         });
         TrackEventManager.Tag("1000024", "button_click", "private_chat", 1, "btn_name", "btn_game_invite", "btn_id", "100336",
             "btn_type", invitation.isPrivate switch { Team => "TEAM-UP", VipTable => "VIP ROOM", _ => "PRIVATE" }, "share_from_user_id", msgModel.fromPeople);
@@ -263,30 +264,31 @@ public sealed class UIPrivateSessionInviteItem : UIPrivateSessionItem
         return true;
     }
 
-    void ReceiveInvite()
+    void Accept(ChatMsgRecord message, MessageContent_Invite table, string code)
     {
         EventManager.Inst.RoomMinifyCool.Invoke();
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIInvite, false);
-        if (Type == ChatMessageType.BINGO_VIP)
+        if (TypeOf(message) == ChatMessageType.BINGO_VIP)
         {
             // He has no seat before he has chosen his cards.
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIVipBingoJoinRoom, (invitation.roomId, invitation.gameType, true));
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIVipBingoJoinRoom, (table.roomId, table.gameType, true));
             return;
         }
-        if (invitation.isPrivate == Team)
-            HallManager.Inst.JoinTeamRoomByRoomId(teamCode, (GameType)invitation.gameType);
-        else if (invitation.isPrivate == VipTable)
-            HallManager.Inst.JoinVipRoomByRoomId(false, invitation.roomId, invitation.gamePay);
-        else if (invitation.isPrivate == PrivateTable)
-            HallManager.Inst.JoinPrivateRoomByRoomId(invitation.roomId, invitation.roomKey ?? "");
-        HallData.Inst.lastPrivateChatInviteRecord = msgModel;
+        if (table.isPrivate == Team)
+            HallManager.Inst.JoinTeamRoomByRoomId(code, (GameType)table.gameType);
+        else if (table.isPrivate == VipTable)
+            HallManager.Inst.JoinVipRoomByRoomId(false, table.roomId, table.gamePay);
+        else if (table.isPrivate == PrivateTable)
+            HallManager.Inst.JoinPrivateRoomByRoomId(table.roomId, table.roomKey ?? "");
+        HallData.Inst.lastPrivateChatInviteRecord = message;
         HallNet.Inst.SendFlushCurrency();
-        CloseNow();
+        CloseNow(message);
     }
 
-    void CloseNow()
+    void CloseNow(ChatMsgRecord message)
     {
-        Close();
-        ShowState(false);
+        Close(message);
+        if (message.msgId == msgModel.msgId)
+            ShowState(false);
     }
 }
