@@ -338,6 +338,33 @@ public sealed class GiftTests : IDisposable
         static string Shown() => Hand.Text(UIDataMgr.UICRGifts, "text_total");
     }
 
+    [Fact]
+    public void Whoever_gives_everybody_something_just_when_one_more_sits_down_pays_nothing_that_he_hasnt_read()
+    {
+        const int rose = 80_001;
+        using var cleo = Wait(() => Visitor.Open(client.Server, "device of Cleo"));
+        Meet();
+        client.LinkPhone();
+        Wait(() => cleo.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
+        ben.SitDown();
+        TestApp.Until(static () => RoomData.OthersSeated > 1);
+        OpenGifts();
+        Gifts.SetCurrentSelectProp(rose);
+        Hand.Tap(UIDataMgr.UICRGifts, "receiveUserNode");
+        Hand.Tap(UIDataMgr.UICRGifts, "m_all");
+        TestApp.Run(1);
+        var (coins, free) = (Coins(), Seating.Free);
+        _ = Task.Run(() => cleo.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = free }));
+        TestApp.Until(() => Seats.GetUserModelByUid(cleo.Id) != null);
+        Pointer.Tap(Send!.Node.LocalToWorld(Send.Node.Rect.Centre));
+        TestClient.Settle();
+        Assert.Equal(coins, Coins());
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_send");
+        TestApp.Until(() => Coins() < coins);
+
+        long Coins() => client.Server.Play((Purse purse) => purse.BalanceOf(Me).Coins);
+    }
+
     [Theory]
     [InlineData(5)]
     [InlineData(9999)]

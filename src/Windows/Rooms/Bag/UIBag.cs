@@ -124,6 +124,7 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
     {
         Hear(EventEnum.OnCurrentReceiveUserChanged, RefreshReceiver);
         Hear(Gifts.countedReceivers, _ => ShowTotal());
+        Hear(EventManager.Inst.OnMicUp, user => GiftSending.NoteSeated(user, comboWidget.Node));
         Hear<TutorialStepConfig>(EventEnum.TutorialStepNext, step =>
         {
             if (step.Id == LastStep)

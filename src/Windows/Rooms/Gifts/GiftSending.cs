@@ -45,8 +45,16 @@ public sealed class GiftSending : BaseBehaviour
     {
         Hear(EventEnum.OnCurrentSendGiftCountChanged, ResetOrRecoveryCombo);
         Hear(EventEnum.OnCurrentReceiveUserChanged, ResetOrRecoveryCombo);
+        Hear(EventManager.Inst.OnMicUp, user => NoteSeated(user, btn_send.Node, btn_combo.Node));
         unanswered = null;
         ResetOrRecoveryCombo();
+    }
+
+    /// <summary>What everybody gets takes more now: a tap that was on its way was meant for the sum that he has read.</summary>
+    public static void NoteSeated(ClientUserMicModel user, params Node[] buttons)
+    {
+        if (Gifts.Receivers > 1 && !user.IsMySelf())
+            Array.ForEach(buttons, static button => Surprise.Note(button));
     }
 
     static void Close() => UIManager.Inst.CloseUIForms(UIDataMgr.UICRGifts);
