@@ -10,7 +10,12 @@ public sealed class SkinFileTests : IDisposable
 
     readonly TestClient client = new();
 
-    public SkinFileTests() => TestClient.LogIn();
+    public SkinFileTests()
+    {
+        TestClient.LogIn();
+        // The list comes after the hall on a busy machine, and with it the files have other names.
+        TestApp.Until(static () => ThemeManager.Inst.GetSkinMd5(Royal).Length > 0);
+    }
 
     public void Dispose() => client.Dispose();
 
