@@ -21,8 +21,6 @@ public sealed class PrivateMessages
     const int LongestBody = 16 * 1024;
     const int LongestNumber = 64, LongestText = 500;
 
-    const string Greeting = "let_chat";
-
     /// <summary>The house writes under these numbers. The client takes two of its notices of one moment for the same.</summary>
     const int LastOfHouse = 1, TimeBetweenNews = 100;
 
@@ -122,7 +120,7 @@ public sealed class PrivateMessages
     static bool MaySay(ChatMessageType type, string body) => type switch
     {
         ChatMessageType.TEXT => TextOf(type, body) is null or { Length: <= LongestText },
-        ChatMessageType.SYSTEM_TEXT => TextOf(type, body) == Greeting,
+        ChatMessageType.SYSTEM_TEXT => TextOf(type, body) == MessageContent_Text.Greeting,
         _ => true,
     };
 

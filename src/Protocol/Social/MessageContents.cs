@@ -7,6 +7,9 @@ public abstract class MessageContent;
 
 public sealed class MessageContent_Text : MessageContent
 {
+    /// <summary>With this begins the conversation of two new friends: the key of a text, so that each reads it in his language.</summary>
+    public const string Greeting = "let_chat";
+
     public string? msg;
 }
 

@@ -82,7 +82,7 @@ public sealed partial class ChatMsgManager : Singleton<ChatMsgManager>
 
     /// <summary>A friendship begins with a line in the chat of the two, which is news for both.</summary>
     public void Greet(MessagePlayer friend) =>
-        WriteTo(friend, () => DealSendMsg(ChatMessageType.SYSTEM_TEXT, new MessageContent_Text { msg = "let_chat" }, setUnread: true));
+        WriteTo(friend, () => DealSendMsg(ChatMessageType.SYSTEM_TEXT, new MessageContent_Text { msg = MessageContent_Text.Greeting }, setUnread: true));
 
     /// <param name="time">0 for a new message; the time of one that is sent again.</param>
     public void DealSendMsg(ChatMessageType type, MessageContent? obj, long time = 0, bool setUnread = false, Action<ChatMsgRecord>? otherAction = null)

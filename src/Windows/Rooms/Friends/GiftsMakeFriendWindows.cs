@@ -169,6 +169,6 @@ public sealed class UIGiftsMakeFriendReceive : PopupUIBase, IOpensWith<AddFriend
         btn_yes.Interactable = btn_no.Interactable = true;
         btn_message.Node.SetActive(areFriends);
         wish.SetActive(!areFriends);
-        title.Key = areFriends ? "let_chat" : "friend_gift_new";
+        title.Key = areFriends ? MessageContent_Text.Greeting : "friend_gift_new";
     }
 }
