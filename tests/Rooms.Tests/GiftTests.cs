@@ -168,6 +168,23 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void A_gift_for_somebody_who_leaves_while_its_giver_is_in_the_shop_is_for_nobody_then()
+    {
+        Meet();
+        OpenGifts();
+        Gifts.SetReceiveUser(Ben);
+        Hand.Tap(UIDataMgr.UICRGifts, "btn_charge");
+        Hand.See(UIDataMgr.UIStoreNew, "Panel/Close");
+        Wait(() => ben.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq()));
+        TestApp.Until(() => !Room.CheckUserOnline(ben.Id));
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        Hand.See(UIDataMgr.UICRGifts, "btn_send");
+        TestClient.Settle();
+        Assert.Null(Gifts.m_sendToUser);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Whoever_is_sent_out_of_the_room_while_he_is_in_the_shop_finds_no_gifts_behind_it()
     {
         Meet();

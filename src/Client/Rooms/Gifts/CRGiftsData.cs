@@ -14,6 +14,9 @@ public sealed class CRGiftsData(int count, ClientUserModel? userModel, long gift
 
     /// <summary>Not among the gifts given lately.</summary>
     public bool isCommonTabDisabled;
+
+    /// <summary>He goes on with what he has chosen before.</summary>
+    public bool goesOn;
 }
 
 /// <summary>Opens the gift panel for the players of the game that the room watches.</summary>

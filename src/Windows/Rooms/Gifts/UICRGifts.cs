@@ -147,7 +147,7 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
             OnDataPrepared(data);
         else
             RoomGiftLogic.Inst.GetPropList(this.WhileOpen<Web.RespPropList>(_ => OnDataPrepared(data)));
-        Gifts.AutoSetIfNullReceiveUser(isOpening: true);
+        Gifts.AutoSetIfNullReceiveUser(isOpening: data is not { goesOn: true });
         if (GiftHeatLogic.Inst.LogicData.isStart)
             UIManager.Inst.ShowUIForms(UIDataMgr.UIGiftHeat);
     }
@@ -291,7 +291,7 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
 
     /// <summary>The store opens over the panel, which comes back with the same gift.</summary>
     protected override UIOpening AsItStands =>
-        UIDataMgr.UICRGifts.With(With(Gifts.GetCurTabSelProp() is { } gift ? new CRGiftsData(Gifts.sendCount, null, gift.Id) : null));
+        UIDataMgr.UICRGifts.With(With(Gifts.GetCurTabSelProp() is { } gift ? new CRGiftsData(Gifts.sendCount, null, gift.Id) { goesOn = true } : null));
 
     /// <summary>Opens the panel with this gift, and for the same players when the room watches a game.</summary>
     public CRGiftsOpening? With(CRGiftsData? gift)
