@@ -126,14 +126,29 @@ public sealed class TeamTests : IDisposable
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
         if (leadsTo == nameof(UITeamReady))
             Assert.True(UIManager.Inst.GetUI(UIDataMgr.UITeamReady)!.Node.FindBelow("Play")!.GetComponent<Button>()!.Interactable);
+    }
 
-        void Tell(TeamOp what)
-        {
-            var team = new TeamResponse { Op = (int)what, gamePay = Stake, teamType = 1, teamCode = leadsTo == nameof(UIMain) && what != TeamOp.Join ? "" : "123456" };
-            team.Players.AddRange([Somebody(PlayerData.Inst.id, isLeader: true), Somebody(7)]);
-            client.Server.Play((OnlinePlayers online) => online.Send(PlayerData.Inst.id, team));
-            TestClient.Settle();
-        }
+    [Fact]
+    public void A_team_that_has_ended_waits_behind_no_page_from_which_he_was_fetched_to_it()
+    {
+        TestClient.LogIn();
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        Tell(TeamOp.Join);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        Tell(TeamOp.Join);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UITeamReady));
+        Tell(TeamOp.Dissolve);
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMedalRank));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        Assert.Equal(nameof(UIMain), UIManager.Inst.CurrentUI);
+    }
+
+    void Tell(TeamOp what)
+    {
+        var team = new TeamResponse { Op = (int)what, gamePay = Stake, teamType = 1, teamCode = what is TeamOp.Dissolve or TeamOp.SendOut or TeamOp.Leave ? "" : "123456" };
+        team.Players.AddRange([Somebody(PlayerData.Inst.id, isLeader: true), Somebody(7)]);
+        client.Server.Play((OnlinePlayers online) => online.Send(PlayerData.Inst.id, team));
+        TestClient.Settle();
     }
 
     [Fact]

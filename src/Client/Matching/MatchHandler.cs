@@ -259,7 +259,7 @@ public sealed class MatchHandler : IBaseHandler
         switch ((TeamOp)reply.Op)
         {
             case TeamOp.Create:
-                UIManager.Inst.ShowUIForms(UIDataMgr.UITeamReady, reply);
+                ShowTeam(reply);
                 Tell(UIDataMgr.UITeamReady, TeamReadyOP.UPDATE_TEAM_MEMBERS, reply);
                 EventManager.Inst.CreatTeam.Invoke(reply);
                 break;
@@ -273,7 +273,7 @@ public sealed class MatchHandler : IBaseHandler
                 break;
             case TeamOp.Join:
                 if (!UIManager.Inst.ExistUI(UIDataMgr.UITeamReady))
-                    UIManager.Inst.ShowUIForms(UIDataMgr.UITeamReady, reply);
+                    ShowTeam(reply);
                 Tell(UIDataMgr.UITeamReady, TeamReadyOP.UPDATE_TEAM_MEMBERS, reply);
                 break;
             case TeamOp.Leave:
@@ -289,7 +289,7 @@ public sealed class MatchHandler : IBaseHandler
                 break;
             case TeamOp.Search:
                 if (!UIManager.Inst.ExistUI(UIDataMgr.UITeamReady))
-                    UIManager.Inst.ShowUIForms(UIDataMgr.UITeamReady, reply);
+                    ShowTeam(reply);
                 Tell(UIDataMgr.UITeamReady, TeamReadyOP.START_TEAM_MATCH);
                 break;
             case TeamOp.CancelSearch:
@@ -310,6 +310,14 @@ public sealed class MatchHandler : IBaseHandler
                 Tell(UIDataMgr.UITeamMatch, TeamMatchOP.SETINFO, new TeamMatchData(reply, TeamMatchType.QUICK));
                 break;
         }
+    }
+
+    /// <summary>Behind the page from which he is fetched, the team would still wait when there is none any more.</summary>
+    static void ShowTeam(TeamResponse team)
+    {
+        if (UIManager.Inst.IsCovered(UIDataMgr.UITeamReady))
+            UIManager.Inst.CloseAlsoCovered(UIDataMgr.UITeamReady);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITeamReady, team);
     }
 
     static void ReportTeamFailure(TeamResponse reply)
