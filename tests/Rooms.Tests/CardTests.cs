@@ -284,6 +284,17 @@ public sealed class CardTests : IDisposable
 
     /// <summary>Whoever gives up his seat can be sent out by fewer people, whatever else changes about him.</summary>
     [Fact]
+    public void Whoever_becomes_a_friend_is_one_on_his_open_card_too()
+    {
+        MeetInOwnRoom();
+        MicOperateHelper.PlayerCard(Room.GetOnlineUserModelByUid(ben.Id)!, PermissionHelper.KickPermission.None);
+        Hand.See(UIDataMgr.UIRoomPlayerCard, "m_addFriendsBtn");
+        client.Server.Play((LocalServer.Friendships friendships) => friendships.Join(ben.Id, PlayerData.Inst.id));
+        Hand.See(UIDataMgr.UIRoomPlayerCard, "btnChat");
+        Assert.False(Hand.Shows(UIDataMgr.UIRoomPlayerCard, "m_addFriendsBtn"));
+    }
+
+    [Fact]
     public void An_open_card_follows_its_person_from_his_seat_and_in_what_he_wears()
     {
         TestClient.LogIn();

@@ -216,13 +216,23 @@ public sealed class CardGiftGroup : Component
         btnChat.onClick.Add(OnClickChat);
     }
 
+    protected override void OnEnabled() => Hear(EventManager.Inst.OnFriend, ShowFriendship);
+
     public void InitGroup(ClientUserModel userModel)
     {
         _userModel = userModel;
-        var isFriend = GameData.Inst.IsFriend(userModel.GetUserId(), false);
-        m_addFriendsBtn.Node.SetActive(userModel.GetUserPrettyId() != 0 && !isFriend);
-        btnChat.Node.SetActive(userModel.GetUserPrettyId() != 0 && isFriend);
+        ShowFriendship();
         chatRedDotItem.Tag = ChatMsgManager.MakeSessionId(userModel.GetUserId());
+    }
+
+    /// <summary>The two can become friends, or end it, while the card is open.</summary>
+    void ShowFriendship()
+    {
+        if (_userModel is not { } user)
+            return;
+        var isFriend = GameData.Inst.IsFriend(user.GetUserId(), false);
+        m_addFriendsBtn.Node.SetActive(user.GetUserPrettyId() != 0 && !isFriend);
+        btnChat.Node.SetActive(user.GetUserPrettyId() != 0 && isFriend);
     }
 
     void OnClickSendGifts()
