@@ -114,6 +114,24 @@ public sealed class SpectatorTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_chooses_at_whom_he_throws_means_the_name_that_stood_there()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameSendGifts);
+        Hand.Tap(UIDataMgr.UIGameSendGifts, "btnDrop");
+        TestApp.Run(1);
+        var rows = Scene.Current.Root.GetComponentsInChildren<UISendSelectItem>().Select(static row => (row.Node, Name: NameIn(row))).ToArray();
+        var place = rows[1].Node.LocalToWorld(rows[1].Node.Rect.Centre);
+        table.Say(Command.QuitRoom, new QuitRoomResponse { Roomid = 1, Idx = Game.AvailableToSendPlayers.Single(player => player.ShowInfo?.fPlayerInfo.nikeName == rows[1].Name).Idx });
+        Pointer.Tap(place);
+        Assert.NotEqual(rows[2].Name, Hand.Text(UIDataMgr.UIGameSendGifts, "txtCurrentName"));
+        TestApp.Run(1);
+        Pointer.Tap(place);
+        Assert.Equal(rows[2].Name, Hand.Text(UIDataMgr.UIGameSendGifts, "txtCurrentName"));
+
+        static string NameIn(UISendSelectItem row) => row.Node.FindBelow("txtName")!.GetComponent<EmojiText.EmojiText>()!.Content;
+    }
+
+    [Fact]
     public void The_result_is_that_of_the_watched_player()
     {
         GameResults? results = null;

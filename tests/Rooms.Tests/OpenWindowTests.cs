@@ -88,6 +88,40 @@ public sealed class OpenWindowTests : IDisposable
         }
     }
 
+    /// <summary>Somebody leaves, and those below him move up.</summary>
+    [Theory]
+    [InlineData("who gets a gift")]
+    [InlineData("who is asked to a seat")]
+    public void A_tap_on_a_name_chooses_nobody_who_has_just_come_to_its_place(string list)
+    {
+        using var cleo = Wait(() => Visitor.Open(client.Server, "device of Cleo"));
+        Door.Enter(room.Id);
+        Wait(() => cleo.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room.Id }));
+        TestApp.Until(() => Room.UsersWithoutMe.Count == 2);
+        var isForGift = list == "who gets a gift";
+        if (isForGift)
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
+            Hand.Tap(UIDataMgr.UICRGifts, "receiveUserNode");
+        }
+        else
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIInviteSeat, Seat);
+        TestClient.Settle();
+        TestApp.Run(1);
+        var row = isForGift ? Scene.FindComponent<CRGuysItem>()!.Node : Hand.Part(UIDataMgr.UIInviteSeat, "btn_invite")!;
+        var place = row.LocalToWorld(row.Rect.Centre);
+        var (first, second) = Room.UsersWithoutMe[0].GetUserId() == ben.Id ? (ben, cleo) : (cleo, ben);
+        _ = Task.Run(() => first.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq()));
+        TestApp.Until(() => Room.UsersWithoutMe.Count == 1);
+        Pointer.Tap(place);
+        Assert.False(IsChosen());
+        TestApp.Run(1);
+        Pointer.Tap(place);
+        Assert.True(IsChosen());
+
+        bool IsChosen() => isForGift ? RoomGiftLogic.Inst.LogicData.m_sendToUser?.GetUserId() == second.Id : Scene.FindComponent<InviteSeatItem>()!.IsLeaving;
+    }
+
     /// <summary>All words and pictures of a window.</summary>
     static string Signs(UIData window) => string.Join('\n', UIManager.Inst.GetUI(window)!.Node.All().Where(static node => node.ActiveInHierarchy)
         .Select(static node => (node.GetComponent<Text>()?.Content, node.GetComponent<Image>()?.Style, node.GetComponent<Image>()?.Sprite?.Name))

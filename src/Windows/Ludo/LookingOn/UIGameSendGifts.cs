@@ -46,6 +46,7 @@ public sealed class UIGameSendGifts : MovePopup
         Bind(playerListMask, HidePlayerList);
         gitfLoopView.Init(0, OnGiftItem);
         gitfLoopView.onSnapped.Add(page => ShowPoint(page.Index));
+        playerLoopView.SubjectOf = index => index == 0 ? Everybody : playerListNew[index - 1].Idx;
         playerLoopView.Init(0, OnPlayerItem);
     }
 

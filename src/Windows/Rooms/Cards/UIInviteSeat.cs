@@ -52,6 +52,7 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
             row.GetComponent<InviteSeatItem>()!.Show(user, Invite, OnGone);
             return row;
         });
+        view.SubjectOf = index => m_canInviteList.ElementAtOrDefault(index - 1)?.GetUserId();
     }
 
     static bool LoadMore()
@@ -189,11 +190,15 @@ public sealed class InviteSeatItem : Component
     }
 
     /// <summary>Those below move up.</summary>
-    void CloseUp(Action onGone) => Tweens.Value(length, -Row.List.Gap, CloseTime, left => Row.Length = left).On(Node).Then(() =>
+    void CloseUp(Action onGone)
     {
-        IsLeaving = false;
-        onGone();
-    });
+        Surprise.Note(Row.List.Node);
+        Tweens.Value(length, -Row.List.Gap, CloseTime, left => Row.Length = left).On(Node).Then(() =>
+        {
+            IsLeaving = false;
+            onGone();
+        });
+    }
 
     void ShowInvited(bool isInvited)
     {

@@ -29,6 +29,7 @@ public sealed class CRGiftsGuysPanel : BaseBehaviour
             row.GetComponent<CRGuysItem>()!.SetInfo(user, chosen => OnSelect?.Invoke(chosen));
             return row;
         });
+        mLoopView.SubjectOf = index => onlineUsers.ElementAtOrDefault(index - 1)?.GetUserId();
         btnClose.onClick.Add(() => WindowMotion.Show(Node, false));
     }
 
