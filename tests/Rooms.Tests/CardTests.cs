@@ -135,6 +135,25 @@ public sealed class CardTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_taps_somebody_who_just_stands_up_doesnt_sit_down_in_his_place()
+    {
+        TestClient.LogIn();
+        MeetInHouse(LocalServer.RoomRole.Visitor);
+        ben.SitDown();
+        TestApp.Until(() => Seats.GetUserModelByUid(ben.Id) != null);
+        TestApp.Run(1);
+        var seat = UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<SeatPlayer>().First(seat => seat.UserId == ben.Id).Node;
+        _ = Task.Run(() => ben.Ask<MicDownRes>(Pck.RoomMicDown, new MicDownReq()));
+        TestApp.Until(() => Seats.GetUserModelByUid(ben.Id) == null);
+        Pointer.Tap(seat.LocalToWorld(seat.Rect.Centre));
+        TestClient.Settle();
+        Assert.False(Seats.isMeInMic.Value);
+        TestApp.Run(1);
+        Pointer.Tap(seat.LocalToWorld(seat.Rect.Centre));
+        TestApp.Until(static () => Seats.isMeInMic.Value);
+    }
+
+    [Fact]
     public void Whoever_is_called_to_a_seat_that_is_taken_by_then_gets_another_one()
     {
         TestClient.LogIn();
