@@ -155,6 +155,20 @@ public sealed class BusyFingerTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_taps_somebody_who_just_leaves_a_hosted_table_doesnt_sit_down_there_for_its_stake()
+    {
+        var table = new VipRoomData { Roomid = 1 };
+        var seat = Templates.Create("Blueprints/UI/Plaza/VipRooms/Seat", UIManager.UIRoot)!.GetComponent<UIVipRoomPlayerItem>()!;
+        seat.SetInfo(table, new VipRoomPlayerData { Player = new SelfPlayerInfo { playerShowInfo = new PlayerShowInfo { Idx = 5, nikeName = "Omar" } } }, 1, isOwn: false);
+        FrameContext.Post(() => seat.SetInfo(table, null, 1, isOwn: false));
+        var free = seat.Node.FindBelow("add")!;
+        TestApp.Until(() => free.ActiveInHierarchy, TestApp.Standstill);
+        Assert.True(Surprise.IsAt(free));
+        TestApp.Run(1);
+        Assert.False(Surprise.IsAt(free));
+    }
+
+    [Fact]
     public void What_lies_behind_a_box_that_closes_by_itself_takes_no_tap_that_was_meant_for_the_box()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMail);

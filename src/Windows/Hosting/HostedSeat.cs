@@ -89,7 +89,8 @@ public abstract class HostedSeat : Component
         if (before != PlayerId)
         {
             HideChat();
-            Surprise.Note(kitout.Node);
+            if (isSameTable)
+                Surprise.Note(Node);
         }
 
         void Put(Node part, bool isThere, Node? grows = null)
