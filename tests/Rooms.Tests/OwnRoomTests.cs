@@ -325,6 +325,26 @@ public sealed class OwnRoomTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    /// <summary>Its word for a room stands where its language has it: before the name, or at the end.</summary>
+    [Theory]
+    [InlineData(GameLanguageId.English, "محمد عبد الرحمن", false, true)]
+    [InlineData(GameLanguageId.Spanish, "محمد عبد الرحمن", true, false)]
+    [InlineData(GameLanguageId.Arabic, "maximiliano guim", true, true)]
+    public void A_room_named_after_its_owner_is_read_in_his_language_whatever_his_own_name_is(GameLanguageId language, string owner, bool isFirst, bool isAtRight)
+    {
+        TestClient.LogIn();
+        client.Server.Play((Accounts accounts) =>
+        {
+            accounts.Rename(PlayerData.Inst.id, owner);
+            accounts.SetLanguage(PlayerData.Inst.id, (int)language);
+        });
+        var label = new Node("label", Scene.Current.Root).AddComponent<Text>();
+        RoomApi.RoomCreate(new Web.ReqCreateRoom()).Then(reply => label.Content = reply.Room.Name);
+        TestApp.Until(() => label.Content.Length > 0);
+        var places = label.CharacterBoxes.Where(static box => box.Width > 0).Select(static box => box.X).ToList();
+        Assert.Equal(isAtRight ? places.Max() : places.Min(), isFirst ? places[0] : places[^1]);
+    }
+
     [Fact]
     public void Whoever_agreed_to_join_for_nothing_is_asked_again_when_it_costs_something()
     {

@@ -36,11 +36,12 @@ sealed class OwnRooms(Rooms rooms, RoomBook book, RoomLists lists, RoomFees fees
         return new RespCreateRoom { Room = lists.ViewOf(rooms.Open(player, name, cover, owner.Country), player) };
     }
 
+    /// <summary>Signs at their beginning say how they are read: his own name can be written the other way, and longer than the rest.</summary>
     string FirstNameOf(Player owner) => accounts.LanguageOf(owner.Id) switch
     {
-        2 => $"غرفة {owner.Name}",
-        3 or 4 => $"Sala de {owner.Name}",
-        _ => $"{owner.Name}'s room",
+        2 => $"\u200Fغرفة {owner.Name}",
+        3 or 4 => $"\u200ESala de {owner.Name}",
+        _ => $"\u200E{owner.Name}'s room",
     };
 
     /// <summary>All that is asked for, or nothing.</summary>
