@@ -65,6 +65,9 @@ public sealed class DareTests : EveningInRoom
         Assert.True(Asks<TruthDareGameLotteryOptRes>(Pck.RoomTdLotteryOpt, new TruthDareGameLotteryOptReq { Uuid = round.Uuid, Accept = true }).Accept);
         Hand.See(UIDataMgr.UITruthOrDare, "btn_Skip");
         Hand.Draw("cards");
+        // With a long name what he does is as wide as the sheet, and lies below the buttons at its corners.
+        var (exit, drawn) = (Hand.Part(UIDataMgr.UITruthOrDare, "btn_Close")!, Hand.Part(UIDataMgr.UITruthOrDare, "guest1")!);
+        Assert.True(drawn.LocalToWorld(drawn.Rect.Max).Y < exit.LocalToWorld(exit.Rect.Min).Y);
         Assert.Equal([Code.Succ, Code.TdShowNotState], [Turn(Card.DareCard, round.Uuid), Turn(Card.TruthCard, round.Uuid)]);
         Hand.See(UIDataMgr.UITruthOrDare, "faceText");
         TestApp.Run(1);
