@@ -69,6 +69,27 @@ public class ResultTests
         Assert.Same(AssetLoader.GetMysteryMan(), head.Face.texture);
     }
 
+    [Fact]
+    public void The_end_keeps_clear_of_its_buttons_when_the_window_is_pulled_lower()
+    {
+        Pull(2400);
+        Show(UIDataMgr.UIDominoEndLoss, 0, 4);
+        TestApp.Run(1);
+        var high = Place();
+        Pull(1920);
+        Assert.True(Place() > high);
+        Pull(2400);
+        Assert.Equal(high, Place());
+
+        static float Place() => Window.Node.FindBelow("Panel")!.AnchoredPosition.Y;
+
+        static void Pull(float height)
+        {
+            Scene.Current.Root.SizeDelta = new(1080, height);
+            TestApp.Run(0.1);
+        }
+    }
+
     [Theory]
     [InlineData(2, 118)]
     [InlineData(4, 106)]

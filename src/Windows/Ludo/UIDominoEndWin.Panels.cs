@@ -33,6 +33,9 @@ public sealed partial class UIDominoEndWin
     /// <summary>The players who are shown, in the order of their places.</summary>
     readonly List<EndHead> heads = [];
 
+    /// <summary>How high the window was then.</summary>
+    float arrangedFor;
+
     void ShowRows(GameResults result)
     {
         foreach (var old in rows.Children.ToArray())
@@ -92,6 +95,13 @@ public sealed partial class UIDominoEndWin
 
     static float DelayOf(int place) => 0.25f + place * 0.07f;
 
+    /// <summary>The window can be pulled lower or higher while he reads.</summary>
+    protected override void OnUpdate()
+    {
+        if (arrangedFor > 0 && arrangedFor != Node.Size.Y)
+            Arrange();
+    }
+
     /// <summary>One part below the other. What is free above the buttons moves everything down by half of it; what doesn't fit above them is drawn smaller.</summary>
     void Arrange()
     {
@@ -119,7 +129,8 @@ public sealed partial class UIDominoEndWin
         node_task.AnchoredPosition = new Vector2(0, -end - TaskGap);
         if (node_task.ActiveSelf)
             end += TaskGap + node_task.SizeDelta.Y;
-        var room = Node.Size.Y - ways.AnchoredPosition.Y - ways.SizeDelta.Y;
+        arrangedFor = Node.Size.Y;
+        var room = arrangedFor - ways.AnchoredPosition.Y - ways.SizeDelta.Y;
         m_panel.AnchoredPosition = new Vector2(0, -Math.Max(0, room - end - WaysGap) / 2);
         content.Scale = new Vector2(Math.Min(1, (room - LeastWaysGap) / end));
     }
