@@ -46,6 +46,18 @@ public class TemplateTests
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
+    [Theory]
+    [InlineData("Blueprints/UI/Plaza/PrivateChat/Gift", "title")]
+    [InlineData("Blueprints/UI/Room/UIVoteRankDetails", "nickname")]
+    public void The_widest_name_stays_in_its_place(string template, string part)
+    {
+        TestApp.Start();
+        var label = Engine.Templates.Create(template, Scene.Current.Root)!.All().First(node => node.Name == part).GetComponent<Text>()!;
+        label.Content = new string('W', 16);
+        Scene.Current.Step(0);
+        Assert.All(label.CharacterBoxes, box => Assert.True(box.Max.X <= label.Node.Rect.Max.X + 1));
+    }
+
     /// <summary>Signs that point across change their side with the direction of reading, and angles don't: one that is turned to point down would point up.</summary>
     [Fact]
     public void What_points_is_not_both_mirrored_and_turned()
