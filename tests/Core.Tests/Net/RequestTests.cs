@@ -10,6 +10,9 @@ namespace Vorna.Tests;
 
 public sealed class RequestTests : IDisposable
 {
+    /// <summary>In place of a status: the line breaks before the answer has come.</summary>
+    const int Lost = 0;
+
     readonly RSA key = RSA.Create(2048);
     readonly ConcurrentQueue<(string Path, JsonObject Body)> heard = [];
     Func<string, (int Status, string Body)> answer = _ => (200, """{"resultCode":200}""");
@@ -46,6 +49,11 @@ public sealed class RequestTests : IDisposable
         var text = await reader.ReadToEndAsync();
         heard.Enqueue((context.Request.Path, text.Length == 0 ? [] : Open(text, context.Request.Headers["BlowFishString"]!)));
         var (status, body) = answer(context.Request.Path);
+        if (status == Lost)
+        {
+            context.Abort();
+            return;
+        }
         context.Response.StatusCode = status;
         await context.Response.WriteAsync(body);
     }
@@ -90,6 +98,17 @@ public sealed class RequestTests : IDisposable
         TestApp.Until(() => ends.Count == 2);
         Assert.Equal(["first 512", "second 5"], ends);
         Assert.Equal(1, Count("Ask"));
+    }
+
+    /// <summary>Much is asked only once, when he comes into the hall: he would have no skins all evening.</summary>
+    [Fact]
+    public void A_question_whose_answer_got_lost_is_asked_again()
+    {
+        answer = _ => (Count("Ask") > 1 ? 200 : Lost, """{"resultCode":200,"data":"here"}""");
+        var end = "";
+        Ask("/VornaGame/Test/Ask").Then(value => end = value).Catch(x => end = x.Message);
+        TestApp.Until(() => end.Length > 0);
+        Assert.Equal("here", end);
     }
 
     /// <summary>The first question is still on its way when the player changes what it asks for.</summary>

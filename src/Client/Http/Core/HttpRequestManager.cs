@@ -110,13 +110,13 @@ public sealed class HttpRequestManager : Singleton<HttpRequestManager>
         track.Finish(form, await SendUntilAnswered(() => Send(form), form.IsChange));
     }
 
-    /// <summary>A change whose answer got lost is sent again, with the same number: the server does it once.</summary>
+    /// <summary>A change whose answer got lost is sent again, with the same number: the server does it once. A question is asked a second time.</summary>
     internal async Task<HttpAnswer> SendUntilAnswered(Func<Task<HttpAnswer>> send, bool isChange)
     {
         var answer = await send();
         // A silent line can have taken longer than that to fail.
         var begin = Clock.RealTime;
-        for (var isLost = answer.IsLost && isChange; isLost && answer.Status == 0 && Clock.RealTime - begin < Patience && Inst == this;)
+        for (var (isLost, isFirst) = (answer.IsLost, true); isLost && answer.Status == 0 && (isFirst || isChange && Clock.RealTime - begin < Patience) && Inst == this; isFirst = false)
         {
             await Task.Delay(BetweenAttempts);
             answer = await send();
