@@ -171,6 +171,8 @@ public sealed class RedPackTests() : EveningInRoom(areSeated: false, static room
     [Fact]
     public void A_great_one_is_told_to_all_rooms()
     {
+        // No banner comes before the room knows its gifts.
+        TestApp.Until(static () => RoomGiftLogic.Inst.LogicData.roomGifts.Value != null);
         var there = client.Server.Play((LocalServer.Rooms rooms) => rooms.All.First(other => other.Id != room && other.Guests.Any(static guest => guest.Person.IsComputer)));
         Assert.True(client.Server.Play((RedPacks packs) => packs.Drop(there, 10_000)));
         Assert.Equal(there.Id, Wait(() => ben.Next<NotifyRedPackAttractBarrage>(Pck.RoomRpNotifyAttractBarrage)).roomId);

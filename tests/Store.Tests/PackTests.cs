@@ -16,7 +16,12 @@ public sealed class PackTests : IDisposable
 
     readonly TestClient client = new();
 
-    public PackTests() => Buyer.LogInAgain(client);
+    public PackTests()
+    {
+        Buyer.LogInAgain(client);
+        // Whoever looks at an offer goes on looking at it when one comes that stands before it.
+        TestApp.Until(static () => StoreActivityPackCollectionLogic.Inst.Packs is [AccountShopActivityModel, ..]);
+    }
 
     public void Dispose() => client.Dispose();
 
@@ -55,6 +60,7 @@ public sealed class PackTests : IDisposable
     {
         const string Draw = VornaSwaggerProtocal.AccountShopDailydraw;
         Open(DiscountTab.Basic);
+        Hand.See(UIDataMgr.UIStoreNew, "item_draw/buy");
         HttpTransport.Timeout = TimeSpan.FromSeconds(0.5);
         client.Server.Play(static (LateAnswers late) => late.Hold(Draw));
         StoreLogic.Inst.RequestDailyDraw(StoreLogic.Inst.Packs.Value!.Find(static pack => pack is { type: 1, spentType: 1 })!.configId);

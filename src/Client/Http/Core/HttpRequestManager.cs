@@ -110,17 +110,23 @@ public sealed class HttpRequestManager : Singleton<HttpRequestManager>
         track.Finish(form, await SendUntilAnswered(() => Send(form), form.IsChange));
     }
 
-    /// <summary>A change whose answer got lost is sent again, with the same number: the server does it once. A question is asked a second time.</summary>
+    /// <summary>
+    /// A change whose answer got lost is sent again, with the same number: the server does it once. A question is asked a second time, unless he has waited long enough
+    /// on a silent line.
+    /// </summary>
     internal async Task<HttpAnswer> SendUntilAnswered(Func<Task<HttpAnswer>> send, bool isChange)
     {
         var answer = await send();
+        if (!answer.IsLost || !isChange && HttpTransport.IsTimeout(answer.Error) || Inst != this)
+            return answer;
         // A silent line can have taken longer than that to fail.
         var begin = Clock.RealTime;
-        for (var (isLost, isFirst) = (answer.IsLost, true); isLost && answer.Status == 0 && (isFirst || isChange && Clock.RealTime - begin < Patience) && Inst == this; isFirst = false)
+        do
         {
             await Task.Delay(BetweenAttempts);
             answer = await send();
         }
+        while (isChange && answer.Status == 0 && Clock.RealTime - begin < Patience && Inst == this);
         return answer;
     }
 
