@@ -98,6 +98,9 @@ public sealed partial class LudoTable
     /// <summary>What a player's client shows to be let in.</summary>
     public string TicketOf(int playerId) => SeatOf(playerId)?.Ticket ?? throw new ArgumentException($"Player {playerId} has no seat here.");
 
+    /// <summary>He plays on this device from now on.</summary>
+    public void MoveTo(int player, string device) => SeatOf(player)?.Device = device;
+
     public bool Admits(int playerId, string ticket) =>
         SeatOf(playerId) is { IsPerson: true, Player.HasLeft: false } seat ? seat.Holds(ticket) : WatcherOf(playerId)?.Holds(ticket) == true;
 

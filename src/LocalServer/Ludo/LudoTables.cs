@@ -5,7 +5,7 @@ namespace Vorna.LocalServer.Ludo;
 
 /// <summary>Opens tables and finds them again.</summary>
 [Service]
-public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Vips vips, RunningGames games, Blocks blocks, Happenings happenings, DeploymentSettings settings, ServerClock clock)
+public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Vips vips, RunningGames games, OnlinePlayers online, Blocks blocks, Happenings happenings, DeploymentSettings settings, ServerClock clock)
 {
     static readonly TimeSpan KeepEnded = TimeSpan.FromHours(1);
 
@@ -45,9 +45,23 @@ public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Vips
         table.Ended += Forget;
         byRoom[id] = table;
         foreach (var player in table.People)
+        {
+            table.MoveTo(player, DeviceOf(player));
             games.Begin(player, WayTo(table, player));
+        }
         happenings.Tell(new TableOpened(table));
         return table;
+    }
+
+    string DeviceOf(int player) => online.Find(player)?.Device ?? "";
+
+    [Hears]
+    void GoOn(CameOnline arrival)
+    {
+        if (RunningTableOf(arrival.Player) is not { } table)
+            return;
+        table.MoveTo(arrival.Player, DeviceOf(arrival.Player));
+        games.Find(arrival.Player)!.Token = table.TicketOf(arrival.Player);
     }
 
     public LudoTable? Find(long roomId) => byRoom.GetValueOrDefault(roomId);

@@ -9,6 +9,18 @@ sealed class Seat(TablePlayer person, GamePlayer player, int number) : TableGues
     /// <summary>The player's connected client.</summary>
     public Action<object>? Client { get; set; }
 
+    /// <summary>Where the player is in the hall. Another device that wakes up there still looks for the table, with the ticket of before.</summary>
+    public string Device
+    {
+        get;
+        set
+        {
+            if (field != value)
+                RenewTicket();
+            field = value;
+        }
+    } = "";
+
     /// <summary>When the client is told the room even if it has not said which switches it uses.</summary>
     public TimeSpan? TellRoomAt { get; set; }
     public TimeSpan LostAt { get; set; }

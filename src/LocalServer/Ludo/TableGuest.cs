@@ -11,12 +11,17 @@ class TableGuest(TablePlayer person)
 
     public TablePlayer Person { get; } = person;
     public int Id => Person.Id;
-    public string Ticket { get; } = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
+    public string Ticket { get; private set; } = NewTicket();
 
     /// <summary>Sends to the client once it knows the room; null before and while there is none.</summary>
     public Action<object>? Send { get; set; }
 
     public bool IsHere => Send != null;
+
+    static string NewTicket() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
+
+    /// <summary>The one from before opens nothing any more.</summary>
+    protected void RenewTicket() => Ticket = NewTicket();
 
     public bool Holds(string ticket) => CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(ticket), Encoding.UTF8.GetBytes(Ticket));
 

@@ -136,6 +136,38 @@ public sealed class SocketGameTests
         Assert.Equal(OperateResult.Failed, (await ben.Next<LoginResponse>()).Result);
     }
 
+    /// <summary>A laptop that was closed in the middle of the game looks for its table as soon as it wakes.</summary>
+    [Fact]
+    public async Task Whoever_goes_on_with_his_game_on_another_computer_keeps_his_seat_when_the_first_one_wakes()
+    {
+        using var folder = new TestFolder();
+        await using var host = await ServerHost.StartAsync(folder.Options with { Speed = 0 });
+        using var laptop = await TestClient.Guest(host, "device A");
+        using var desktop = await TestClient.Guest(host, "device A");
+        (laptop.Device, desktop.Device) = ("laptop", "desktop");
+        await laptop.EnterHall(host);
+        var table = host.Play((LudoTables tables) => tables.Open(new TableRequest(RoomType.Quick, TableMode.Public, 100,
+            [new(laptop.Id, "Ann", "", 1, false), new(900_000_001, "Computer", "", 5, true)])))!;
+        var before = table.TicketOf(laptop.Id);
+        using var renewed = await Sit(before, OperateResult.Success);
+
+        var way = (await desktop.EnterHall(host)).matchInfo!;
+        using var there = await Sit(way.Token, OperateResult.Success);
+        using var woken = await Sit(before, OperateResult.Failed);
+
+        there.Send(new HeartRequest());
+        await there.Next<HeartResponse, OutGameResponse>();
+
+        async Task<TestClient> Sit(string ticket, OperateResult result)
+        {
+            var client = new TestClient(host.Settings);
+            await client.Connect(host.Settings.GameSocket);
+            client.Send(new TicketLoginRequest { Idx = laptop.Id, Token = ticket, Roomid = table.RoomId });
+            Assert.Equal(result, (await client.Next<LoginResponse>()).Result);
+            return client;
+        }
+    }
+
     static GameOperateRequest Choice(ChessMoveItem item) => new()
     {
         Operate = GameOperate.ChooseChess,
