@@ -126,9 +126,13 @@ sealed class DatabaseCopies : IDisposable
             throw new SqliteException(raw.sqlite3_errstr(result).utf8_to_string(), result);
     }
 
-    /// <summary>Puts the newest good copy into the database's place, and says from when it is; null when there is none.</summary>
+    /// <summary>
+    /// Puts the newest good copy into the database's place, and says from when it is; null when there is none. Throws when one is there and can't be put: without it everybody
+    /// would begin anew, though the disk is only full.
+    /// </summary>
     public DateTime? Restore()
     {
+        Exception? hindrance = null;
         foreach (var copy in Files())
         {
             try
@@ -136,18 +140,16 @@ sealed class DatabaseCopies : IDisposable
                 using (var opened = Open(copy, SqliteOpenMode.ReadOnly))
                     if (!IsSound(opened))
                         continue;
-                File.Copy(copy, file, overwrite: true);
+                FinishedFile.Write(file, FinishedFile.Read(copy, File.ReadAllBytes), isForOwnerOnly: true);
                 return TimeOf(copy);
             }
-            catch (Exception) when (ending.IsCancellationRequested)
-            {
-            }
-            catch (Exception exception) when (exception is IOException or SqliteException)
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or SqliteException)
             {
                 log?.LogWarning("{Copy} can't be used: {Reason}", copy, exception.Message);
+                hindrance = exception;
             }
         }
-        return null;
+        return hindrance == null ? null : throw new IOException($"No copy can take the place of {file}", hindrance);
     }
 
     /// <summary>Whether nothing in it is damaged.</summary>

@@ -358,6 +358,29 @@ public sealed class ServerHostTests : IDisposable
         Assert.InRange((DateTime.UtcNow - host.DatabaseCopiedAt!.Value).TotalMinutes, 0, 2);
     }
 
+    /// <summary>As on a full disk. Here another program keeps the copies to itself.</summary>
+    [Fact]
+    public async Task While_no_copy_can_take_the_place_of_a_lost_database_nobody_begins_anew()
+    {
+        var file = Path.Combine(folder.Options.DataFolder, "game.db");
+        int player;
+        await using (var before = await ServerHost.StartAsync(folder.Options))
+        {
+            player = before.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id);
+            before.Play((Database database) => database.Copy());
+        }
+        ForgetRecent(file);
+        File.WriteAllBytes(file, []);
+        var held = Directory.GetFiles(Path.Combine(folder.Options.DataFolder, "copies")).Select(static copy => new FileStream(copy, FileMode.Open, FileAccess.Read, FileShare.None)).ToList();
+        await Assert.ThrowsAnyAsync<IOException>(() => ServerHost.StartAsync(folder.Options));
+        held.ForEach(static copy => copy.Dispose());
+
+        await using var host = await ServerHost.StartAsync(folder.Options);
+
+        Assert.NotNull(host.Play((Accounts accounts) => accounts.Find(player)));
+        Assert.NotNull(host.DatabaseCopiedAt);
+    }
+
     [Fact]
     public async Task A_copy_from_a_clock_that_was_a_year_ahead_replaces_nothing()
     {
