@@ -152,17 +152,17 @@ sealed class DatabaseCopies : IDisposable
         return hindrance == null ? null : throw new IOException($"No copy can take the place of {file}", hindrance);
     }
 
-    /// <summary>Whether nothing in it is damaged.</summary>
+    /// <summary>Whether nothing in it is damaged, and the disk can read all of it.</summary>
     public static bool IsSound(SqliteConnection connection)
     {
-        const int corrupt = 11, noDatabase = 26;
+        const int corrupt = 11, noDatabase = 26, unreadable = 266, cutOff = 522;
         try
         {
             using var check = connection.CreateCommand();
             check.CommandText = "PRAGMA quick_check(1)";
             return check.ExecuteScalar() as string == "ok";
         }
-        catch (SqliteException exception) when (exception.SqliteErrorCode is corrupt or noDatabase)
+        catch (SqliteException exception) when (exception.SqliteExtendedErrorCode is unreadable or cutOff || exception.SqliteErrorCode is corrupt or noDatabase)
         {
             return false;
         }

@@ -381,6 +381,26 @@ public sealed class ServerHostTests : IDisposable
         Assert.NotNull(host.DatabaseCopiedAt);
     }
 
+    /// <summary>A disk that grows old says so when it is asked for some of its parts. Here they are cut off under the eyes of whoever knows that they were there.</summary>
+    [Fact]
+    public void A_database_of_which_the_disk_can_not_read_a_part_comes_back_from_its_copy()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        var file = Path.Combine(folder.Path, "game.db");
+        using var before = new Database(file);
+        before.Execute($"CREATE TABLE purses (id INTEGER PRIMARY KEY, coins INTEGER NOT NULL)");
+        before.Execute($"INSERT INTO purses VALUES (1, 1000)");
+        before.Copy();
+        using (var recent = new FileStream($"{file}-wal", FileMode.Open, FileAccess.Write, FileShare.ReadWrite))
+            recent.SetLength(100);
+
+        using var next = new Database(file);
+
+        Assert.Equal(1000, next.Number($"SELECT coins FROM purses"));
+        Assert.NotNull(next.CopiedAt);
+    }
+
     [Fact]
     public async Task A_copy_from_a_clock_that_was_a_year_ahead_replaces_nothing()
     {
