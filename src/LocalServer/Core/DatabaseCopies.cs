@@ -87,24 +87,32 @@ sealed class DatabaseCopies : IDisposable
             File.Delete(rest);
         var place = Path.Combine(folder, $"game-{TimeProvider.System.GetUtcNow().ToString(NameFormat, CultureInfo.InvariantCulture)}.db");
         var beside = place + Unfinished;
-        PrivateFile.Protect(beside);
-        bool isGood;
-        using (var from = Open(file, SqliteOpenMode.ReadOnly))
-        using (var to = Open(beside, SqliteOpenMode.ReadWriteCreate))
+        try
         {
-            using var givesUp = ending.Token.Register(() => raw.sqlite3_interrupt(to.Handle));
-            CopyPages(from, to);
-            isGood = IsSound(to);
+            PrivateFile.Protect(beside);
+            if (!IsCopied(beside))
+            {
+                log?.LogError("{File} is damaged; its good copies are kept", file);
+                return;
+            }
+            FinishedFile.Put(beside, place);
         }
-        if (!isGood)
+        finally
         {
+            // On a disk that is nearly full it has taken the last room, which the play needs.
             File.Delete(beside);
-            log?.LogError("{File} is damaged; its good copies are kept", file);
-            return;
         }
-        FinishedFile.Put(beside, place);
         foreach (var old in Files().Skip(Newest).GroupBy(static copy => GameDay.Of(TimeOf(copy))).SelectMany((day, number) => number < OlderDays ? day.Skip(1) : day))
             File.Delete(old);
+    }
+
+    bool IsCopied(string beside)
+    {
+        using var from = Open(file, SqliteOpenMode.ReadOnly);
+        using var to = Open(beside, SqliteOpenMode.ReadWriteCreate);
+        using var givesUp = ending.Token.Register(() => raw.sqlite3_interrupt(to.Handle));
+        CopyPages(from, to);
+        return IsSound(to);
     }
 
     /// <summary>

@@ -401,6 +401,24 @@ public sealed class ServerHostTests : IDisposable
         Assert.NotNull(next.CopiedAt);
     }
 
+    /// <summary>What it has taken is missing to the play on a disk that is nearly full, which is also how most of them end.</summary>
+    [Fact]
+    public async Task A_copy_that_does_not_become_ready_leaves_its_room()
+    {
+        var file = Path.Combine(folder.Path, "game.db");
+        var copies = Path.Combine(folder.Path, "copies");
+        Task copy;
+        using (var database = new Database(file))
+        {
+            database.Execute($"CREATE TABLE purses (id INTEGER PRIMARY KEY, filling BLOB)");
+            database.Execute($"WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 20000) INSERT INTO purses SELECT i, zeroblob(4000) FROM n");
+            copy = Task.Run(database.Copy, TestContext.Current.CancellationToken);
+            await Until(() => Directory.Exists(copies) && Directory.GetFiles(copies).Length > 0);
+        }
+        await Task.WhenAny(copy);
+        Assert.Empty(Directory.GetFiles(copies, "*.new"));
+    }
+
     [Fact]
     public async Task A_copy_from_a_clock_that_was_a_year_ahead_replaces_nothing()
     {
