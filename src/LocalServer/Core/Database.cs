@@ -12,6 +12,9 @@ namespace Vorna.LocalServer;
 /// </summary>
 public sealed class Database : IDisposable
 {
+    /// <summary>Seconds for which everybody waits when another program holds the database.</summary>
+    const int Patience = 3;
+
     readonly List<Action> afterwards = [];
     readonly ILogger? log;
     readonly DatabaseCopies? copies;
@@ -45,7 +48,7 @@ public sealed class Database : IDisposable
         copies?.Begin();
     }
 
-    /// <summary>Nothing more can be written. Whoever tried gets a <see cref="DiskFullException"/>.</summary>
+    /// <summary>Nothing more can be written, as on a full disk. Whoever tried gets a <see cref="DiskFullException"/>.</summary>
     public event Action? DiskFull;
 
     /// <summary>Where the database of before lies when it was found damaged at this start.</summary>
@@ -78,7 +81,7 @@ public sealed class Database : IDisposable
             foreach (var part in (string[])[file, $"{file}-wal", $"{file}-shm"])
                 if (part == file || File.Exists(part))
                     PrivateFile.Protect(part);
-        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = Patience }.ToString());
         connection.Open();
         // Its own one knows no small letters beyond z.
         connection.CreateFunction("lower", static (string text) => text.ToLowerInvariant(), isDeterministic: true);
@@ -117,7 +120,7 @@ public sealed class Database : IDisposable
         T result;
         Action[] kept;
         hasChanged = false;
-        using (transaction = connection.BeginTransaction())
+        using (transaction = Begin())
         {
             try
             {
@@ -136,6 +139,13 @@ public sealed class Database : IDisposable
         foreach (var action in kept)
             Tell(action);
         return result;
+    }
+
+    SqliteTransaction Begin()
+    {
+        SqliteTransaction? begun = null;
+        Write(() => begun = connection.BeginTransaction());
+        return begun!;
     }
 
     T Part<T>(SqliteTransaction whole, Func<T> work)
@@ -263,14 +273,15 @@ public sealed class Database : IDisposable
         connection.Dispose();
     }
 
+    /// <summary>A disk that has gone or lets nobody write any more, and a database that another program holds, are like a full one: that can pass, and until then all waits.</summary>
     void Write(Action write)
     {
-        const int full = 13;
+        const int busy = 5, readOnly = 8, failed = 10, full = 13;
         try
         {
             write();
         }
-        catch (SqliteException exception) when (exception.SqliteErrorCode == full)
+        catch (SqliteException exception) when (exception.SqliteErrorCode is busy or readOnly or failed or full)
         {
             hasFilledDisk = true;
             if (transaction == null)

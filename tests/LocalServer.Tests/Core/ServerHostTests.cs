@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using System.Threading.Channels;
+using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.Logging;
 using Vorna.Tests;
 
@@ -417,6 +418,23 @@ public sealed class ServerHostTests : IDisposable
         }
         await Task.WhenAny(copy);
         Assert.Empty(Directory.GetFiles(copies, "*.new"));
+    }
+
+    [Fact]
+    public async Task A_prize_is_paid_once_another_program_no_longer_holds_the_database()
+    {
+        await using var host = await ServerHost.StartAsync(folder.Options with { Speed = 0 });
+        var player = host.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id);
+        Assert.True(host.Play((Purse purse) => purse.Give(player, "welcome", Reason.Welcome, Amount.Coins(1000))));
+        var table = host.Play((Pots pots) => pots.Open(100, player))!.Value;
+        using (var other = new SqliteConnection($"Data Source={Path.Combine(folder.Path, "game.db")};Pooling=False"))
+        {
+            other.Open();
+            using var holds = other.BeginTransaction();
+            host.Play((Pots pots) => pots.Settle(table, player, 270, hasWon: true));
+        }
+        host.Advance(TimeSpan.FromMinutes(1));
+        Assert.Equal(1170, host.Play((Purse purse) => purse.BalanceOf(player).Coins));
     }
 
     [Fact]
