@@ -345,6 +345,19 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void Damaged_settings_take_no_words_of_his_own_away()
+    {
+        OpenConversation();
+        Hand.Type(UIDataMgr.UIPrivateChatSession, "msgContent", "The soup is in the kitchen");
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "btn_send");
+        TestApp.Until(() => Conversation is [{ status: "0" }]);
+        client.Open("first", before: static () => File.WriteAllText(Path.Combine(Device.PersistentDataPath, "settings.json"), "{"));
+        TestClient.LogIn();
+        Assert.Equal(me, PlayerData.Inst.id);
+        Assert.Equal(["The soup is in the kitchen"], Conversation.Select(Words));
+    }
+
+    [Fact]
     public void A_file_of_which_a_part_is_damaged_takes_no_message_away()
     {
         for (var number = 1; number <= 30; number++)

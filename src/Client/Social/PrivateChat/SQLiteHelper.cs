@@ -48,18 +48,22 @@ public sealed class SQLiteHelper : Singleton<SQLiteHelper>
         ExecuteQuery("PRAGMA journal_mode = WAL");
         ExecuteQuery("PRAGMA synchronous = NORMAL");
         InitChatTable();
-        Identity = Read("PRAGMA user_version", static row => row.GetString(0))[0];
+        Identity = ReadIdentity();
         if (Identity != "0")
             return;
         Identity = Random.Shared.Next(1, int.MaxValue).ToString(CultureInfo.InvariantCulture);
         ExecuteQuery($"PRAGMA user_version = {Identity}");
     }
 
+    string ReadIdentity() => Read("PRAGMA user_version", static row => row.GetString(0))[0];
+
     void InitChatTable()
     {
         if (PlayerPrefs.GetInt(PPDefine.int_sqliteVersion, 0) == 0)
         {
-            ClearChatTable();
+            // The settings can be lost while these are whole, and what he has written himself stands nowhere else.
+            if (ReadIdentity() == "0")
+                ClearChatTable();
             PlayerPrefs.SetInt(PPDefine.int_sqliteVersion, 1);
         }
         ExecuteQuery("CREATE TABLE if not exists ChatMsgRecord( msgId TEXT, sessionId TEXT, increaseId INTEGER, time INTEGER, type INTEGER, status INTEGER, body TEXT, fromPeople INTEGER, toPeople INTEGER, showTime INTEGER, isExpired INTEGER, seqId INTEGER primary key AUTOINCREMENT )");
@@ -74,7 +78,6 @@ public sealed class SQLiteHelper : Singleton<SQLiteHelper>
     {
         ExecuteQuery("DROP TABLE if exists ChatMsgRecord");
         ExecuteQuery("DROP TABLE if exists ChatSessionRecord");
-        ExecuteQuery("PRAGMA user_version = 0");
     }
 
     /// <summary>A damaged file is kept, and the chats begin anew: the server still has what others wrote.</summary>
