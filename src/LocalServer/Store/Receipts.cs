@@ -49,7 +49,8 @@ public sealed class Receipts(Database database, Purse purse, Happenings happenin
     public int WaitingOf(int player, Product product) =>
         (int)database.Number($"SELECT count(*) FROM receipts WHERE player = {player} AND product = {product.Id} AND granted = 0");
 
-    public bool IsPaid(Receipt receipt) => receipt.Paid <= clock.Milliseconds;
+    /// <summary>What was bought before the machine's clock was set back waits for nothing any more.</summary>
+    public bool IsPaid(Receipt receipt) => receipt.Paid <= clock.Milliseconds || receipt.Time > clock.Milliseconds;
 
     /// <summary>
     /// How many cents of play money somebody has. It grows all the time, and what he doesn't spend stays his; he starts with that of some weeks. What was written

@@ -49,6 +49,15 @@ public sealed class PurchaseTests : CustomerTests
     }
 
     [Fact]
+    public async Task What_was_paid_arrives_also_when_the_clock_is_set_back_meanwhile()
+    {
+        var token = TokenIn((await Buy("order 1"))["data"]!);
+        host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(-365)));
+        Assert.Equal(token, TokenIn(Assert.Single(await Unconfirmed())!));
+        Assert.Equal(200, Code(await Validate(client, token)));
+    }
+
+    [Fact]
     public async Task A_changed_or_foreign_receipt_buys_nothing()
     {
         using var other = await SignUp("612346");
