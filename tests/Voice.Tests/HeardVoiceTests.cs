@@ -47,6 +47,21 @@ public sealed class HeardVoiceTests
     public void Pieces_in_disorder_and_twice_are_heard_once_each() =>
         Assert.InRange(PiecesHeard(tick => tick % 2 == 0 ? [tick + 1, tick + 1] : [tick - 1]), Pieces - 2, Pieces + 3);
 
+    /// <summary>An exception here would end the game of everybody who hears him.</summary>
+    [Fact]
+    public void What_somebody_sends_that_is_no_speech_is_silence()
+    {
+        var (voice, samples, noise) = (new HeardVoice(), new float[VoicePacket.FrameSamples], new Random(1));
+        for (var tick = 0; tick < 5000; tick++)
+        {
+            var piece = new byte[NumberLength + 1 + noise.Next(60)];
+            noise.NextBytes(piece);
+            BinaryPrimitives.WriteInt32BigEndian(piece, tick);
+            voice.Take(piece);
+            voice.TryHear(samples);
+        }
+    }
+
     [Fact]
     public void After_a_pause_of_the_line_he_is_heard_again() => Assert.InRange(PiecesHeard(tick => tick is > 20 and < 60 ? [] : [tick]), 55, Pieces - 30);
 }

@@ -103,11 +103,11 @@ public sealed class HeardVoice
             if (PieceAt(next) == null)
                 lostCount++;
             if (TakePiece() is { } piece)
-                decoder.Decode(piece, samples, VoicePacket.FrameSamples, false);
+                Decode(piece, samples);
             else if (PieceAt(next) is { } following)
-                decoder.Decode(following, samples, VoicePacket.FrameSamples, true);
+                Decode(following, samples, isNext: true);
             else
-                decoder.Decode([], samples, VoicePacket.FrameSamples, false);
+                Decode([], samples);
             loudest = Math.Max(loudest, Loudness.Of(samples));
             return true;
         }
@@ -121,8 +121,21 @@ public sealed class HeardVoice
             return false;
         }
         next++;
-        decoder.Decode([], samples, VoicePacket.FrameSamples, false);
+        Decode([], samples);
         return true;
+    }
+
+    /// <summary>His client can have sent anything. What is no speech is silence, and the others are heard.</summary>
+    void Decode(ReadOnlySpan<byte> piece, Span<float> samples, bool isNext = false)
+    {
+        try
+        {
+            decoder.Decode(piece, samples, VoicePacket.FrameSamples, isNext);
+        }
+        catch (Exception)
+        {
+            samples.Clear();
+        }
     }
 
     /// <summary>How loud he has been since this was asked last.</summary>
