@@ -53,6 +53,23 @@ public sealed class WayToTheHallTests : IDisposable
         Assert.DoesNotContain(MusicManager.Inst.Node.GetComponents<SoundSource>(), static sound => sound is { IsPlaying: true, Volume: > 0, Clip.Seconds: > 5 });
     }
 
+    static T Wait<T>(Func<System.Threading.Tasks.Task<T>> ask) => System.Threading.Tasks.Task.Run(ask).GetAwaiter().GetResult();
+
+    /// <summary>As after a power cut: the hall takes him for a computer that finds its network again by itself.</summary>
+    [Fact]
+    public void Whoever_starts_the_game_after_a_crash_plays_there_though_it_is_open_on_another_computer()
+    {
+        TestClient.LogIn();
+        var (me, device) = (PlayerData.Inst.id, GameData.Inst.m_deviceId);
+        client.Server.Play((LocalServer.OnlinePlayers online) => online.Find(me)!.End());
+        using var desktop = Wait(() => LocalServer.Tests.TestClient.Guest(client.Server, device));
+        desktop.Device = "desktop";
+        Wait(() => desktop.EnterHall(client.Server));
+        client.Open("first", withStart: true);
+        TestApp.Until(static () => PlayerData.Inst.IsLogined);
+        Assert.Equal(me, PlayerData.Inst.id);
+    }
+
     [Fact]
     public void Whoever_was_in_a_game_is_asked_back_to_it()
     {

@@ -54,9 +54,19 @@ public sealed class LoginHandler : IBaseHandler
 
     // Refused
 
+    /// <summary>The login that the hall has refused on the start screen.</summary>
+    static readonly AppStatic<string> refused = new(static () => "");
+
     static void Refuse(LoginResponse reply)
     {
         HallNet.Inst.DisConnect(1);
+        if (reply.Code == ErrorCode.LoginFaildPw && SceneLoader.Inst.IsInCurrentScene(SceneStateType.LOGIN) && refused.Value != PlayerData.Inst.token)
+        {
+            // After a crash he is taken, once, for a computer that has woken by itself and is in the way of another one. He has started the game, and means it.
+            refused.Value = PlayerData.Inst.token;
+            HallNet.Inst.StartConnect();
+            return;
+        }
         if (reply.Code == ErrorCode.LoginFaildVersion)
         {
             UIManager.Inst.ShowUIForms(UIDataMgr.UIForceUpdate);
