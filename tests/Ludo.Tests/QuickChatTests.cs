@@ -64,6 +64,20 @@ public sealed class QuickChatTests : IDisposable
         Assert.True(die.IsRotate);
     }
 
+    /// <summary>The own ones have been away for a moment, as when things are laid on the board.</summary>
+    [Fact]
+    public void The_space_bar_throws_the_dice_while_those_of_another_player_still_fade()
+    {
+        var (own, other) = (DiceManager.Inst!.GetDice(0)!, DiceManager.Inst.GetDice(2)!);
+        TestApp.Until(() => own.GetComponentInChildren<Button>()!.Interactable);
+        other.ActiveDice();
+        own.HideDice();
+        own.ShowOwn();
+        TestApp.Run(0.6);
+        Keys.Press("Space");
+        Assert.True(own.GetComponentInChildren<SpineCtrl>()!.IsRotate);
+    }
+
     [Fact]
     public void A_line_that_the_table_could_not_hear_can_be_said_again()
     {
