@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorna.Engine;
 
 namespace Vorna.Tests;
@@ -89,6 +90,19 @@ public sealed class FirstGameTests : IDisposable
         TestApp.Until(static () => !UIManager.Inst.ExistUI(guide));
         TestApp.Run(0.5);
         Assert.Equal(isOnline, UIManager.Inst.ExistUI(UIDataMgr.UIMatching));
+    }
+
+    [Fact]
+    public void Whoever_taps_once_more_reads_the_first_words_all_the_same()
+    {
+        TestClient.LogIn();
+        Hand.See(question, "Pelmar");
+        Pointer.Tap(Hand.Part(question, "Pelmar")!);
+        TestApp.Until(static () => UIManager.Inst.GetUI<UILudoGuide>()?.IsWaiting == true);
+        var words = Hand.Text(guide, "txtContent");
+        Pointer.Tap(default(Vector2));
+        TestApp.Run(1);
+        Assert.Equal(words, Hand.Text(guide, "txtContent"));
     }
 
     [Fact]

@@ -106,9 +106,10 @@ public sealed class UILudoGuide : SheetUIBase, IOpensWith<LudoGuideData>
     {
         (step, isWaiting, hasFinger) = (config, true, config.showFinger);
         m_mask.Touchable = true;
-        Surprise.Note(m_mask.Node);
         ClearLight();
         thing = Find(config.needHighLightObjectName);
+        // Where any tap goes on, whoever taps twice would skip what he has not read.
+        Surprise.Note(m_mask.Node, isOther: thing == null);
         if (thing != null)
             m_mask.AddRect(thing);
         m_mask.SetMaskColor(config.maskColor);
