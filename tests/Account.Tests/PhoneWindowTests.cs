@@ -242,6 +242,28 @@ public sealed class PhoneWindowTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_presses_Enter_too_early_types_on()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILogin, (false, null, LoginPanelType.LinkAcc));
+        ChooseCountry("Mexico");
+        Hand.Tap(window, "Input/Number");
+        TypeWithEnter(Number, 2);
+        Keys.Press("Return");
+        var code = NextCode();
+        Hand.See(window, "Sub/Code");
+        TypeWithEnter(code, 4);
+        Hand.See(window, "Set/Login");
+
+        static void TypeWithEnter(string text, int after)
+        {
+            Keys.Type(text[..after]);
+            Keys.Press("Return");
+            Keys.Type(text[after..]);
+        }
+    }
+
+    [Fact]
     public void What_was_typed_stays_when_the_server_is_gone_between_code_and_password()
     {
         client.Open("first", withStart: true);

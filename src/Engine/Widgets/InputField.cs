@@ -180,12 +180,15 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
         Show();
     }
 
+    /// <summary>Whether Enter can do anything with what stands here. As long as it can't, he writes on.</summary>
+    public Func<bool>? CanSubmit { get; set; }
+
     /// <summary>Enter does what the button does.</summary>
-    public void SubmitWith(Button button) => onSubmit.Add(_ =>
+    public void SubmitWith(Button button)
     {
-        if (button.CanUse)
-            button.onClick.Invoke();
-    });
+        CanSubmit = () => button.CanUse;
+        onSubmit.Add(_ => button.onClick.Invoke());
+    }
 
     public void Focus()
     {
@@ -450,7 +453,7 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
             case "Return" or "Keypad Enter" when multiline && !key.Control:
                 Insert("\n");
                 return true;
-            case "Return" or "Keypad Enter" when key.Repeated:
+            case "Return" or "Keypad Enter" when key.Repeated || CanSubmit?.Invoke() == false:
                 return true;
             case "Return" or "Keypad Enter":
                 onSubmit.Invoke(content);

@@ -29,6 +29,7 @@ public sealed class CodeField : Component
     {
         m_codeCellList = [.. cells.Children.Select(static cell => (cell.GetComponent<Image>()!, cell.Find("Text")!.GetComponent<Text>()!, cell.Find("caret")!))];
         Pass.Accepts = char.IsAsciiDigit;
+        Pass.CanSubmit = static () => false;
         Pass.onChanged.Add(OnMSMCodeChange);
         Pass.onFocus.Add(Show);
         Pass.onUnfocus.Add(Show);
