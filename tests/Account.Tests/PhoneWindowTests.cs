@@ -264,6 +264,18 @@ public sealed class PhoneWindowTests : IDisposable
     }
 
     [Fact]
+    public void The_back_key_leads_from_the_code_to_the_number_that_he_has_typed()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILogin, (false, null, LoginPanelType.LinkAcc));
+        GiveNumber();
+        Hand.See(window, "Sub/Code");
+        Keys.Press("Escape");
+        Hand.See(window, "Input/Number");
+        Assert.Equal(Number, Hand.Part(window, "Input/Number")!.GetComponent<InputField>()!.Content);
+    }
+
+    [Fact]
     public void What_was_typed_stays_when_the_server_is_gone_between_code_and_password()
     {
         client.Open("first", withStart: true);

@@ -178,6 +178,15 @@ public sealed partial class UILogin : PopupUIBase, IOpensWith<(bool isBind, Acti
         return key is LoginOP;
     }
 
+    /// <summary>From the later steps the back key leads to the one before: his number is still there.</summary>
+    public override bool GoBack()
+    {
+        if (Array.Find([passReturn, subBack, setReturn], static way => way.Node.ActiveInHierarchy) is not { } way)
+            return base.GoBack();
+        TapByKey(way);
+        return true;
+    }
+
     protected override void BeforeHide() => m_isBind = false;
 
     protected override void OnCloseBtnDown()
