@@ -213,6 +213,28 @@ public sealed class SlotMachineTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    /// <summary>Between two spins the button has nothing left to end after the first tap, and begins one.</summary>
+    [Fact]
+    public void Whoever_taps_twice_to_end_the_spins_stakes_nothing_more()
+    {
+        Enter();
+        (Data.IsSlotTestOpenWant, Data.SlotTestWantItems) = (true, [.. planes]);
+        var button = Hand.Part(UIDataMgr.UISlotMachine, "buttons/btnStart")!;
+        var place = button.LocalToWorld(button.Rect.Centre);
+        Pointer.Down(place);
+        TestApp.Run(0.5);
+        Pointer.Up(place);
+        TestApp.Until(static () => Data.SlotSpinCount == 1 && IsIdle && Machine.Controller.IsAuto, TestApp.GameSpeed);
+        Pointer.Tap(place);
+        Assert.Equal(SlotAutoMachineState.Closed, Machine.Controller.AutoState);
+        TestApp.Run(0.2);
+        Pointer.Tap(place);
+        Assert.True(IsIdle);
+        TestApp.Until(() => !Surprise.IsAt(button));
+        Pointer.Tap(place);
+        Assert.False(IsIdle);
+    }
+
     [Fact]
     public void Whoever_has_no_coins_is_told_where_there_are_some_and_nothing_turns()
     {

@@ -68,6 +68,22 @@ public sealed class AutoSpinTests : OnTheRoad
             meanwhile: static () => Assert.False(Road.Rate.Button.Interactable && Road.Controller.slotAutoStateMachine.GetCurrentState() is SlotAutoState));
     }
 
+    /// <summary>Between two spins the first tap has ended them, and the button that begins one lies there again.</summary>
+    [Fact]
+    public void Whoever_taps_twice_to_end_them_pays_for_no_other()
+    {
+        SetOut(stop: 5, car: 3);
+        Road.WantedItems.Add(SlotMachineItemType.Crystal);
+        var (energy, button) = (Data.TravelEnergy.current, Road.Machine.GetSlotButtonPos);
+        GoAuto();
+        TestApp.Until(() => Data.TravelEnergy.current < energy && Road.Controller.slotStateMachine.GetCurrentState() is SlotIdleState);
+        Pointer.Tap(button);
+        Assert.True(HasEnded);
+        TestApp.Run(0.2);
+        Pointer.Tap(button);
+        Assert.True(HasEnded);
+    }
+
     [Fact]
     public void Energy_that_still_flies_is_not_there_yet_when_the_next_spin_is_paid()
     {

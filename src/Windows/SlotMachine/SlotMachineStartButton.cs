@@ -61,6 +61,9 @@ public sealed class SlotMachineStartButton : SlotMachinePart
 
     void ShowFace(Node shown)
     {
+        // His next tap can still be meant to end them.
+        if (shown == goBtnSpin && goBtnStop.ActiveSelf)
+            Surprise.Note(Node, isOther: true);
         foreach (var face in (Node[])[goBtnSpin, goBtnStop, goBtnFree])
             face.SetActive(face == shown);
     }

@@ -470,6 +470,8 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
     /// <summary>Lies over the button while the reels turn by themselves: a tap ends that.</summary>
     public void ActiveAutoTurnSlotMask(bool active)
     {
+        if (!active && btnAutoTurnSlotMask.Node.ActiveSelf)
+            Surprise.Note(Machine.SlotButton, isOther: true);
         btnAutoTurnSlotMask.Node.SetActive(active);
         Energy.UpdateEnergyView();
     }
