@@ -194,6 +194,43 @@ public sealed class CardPartyTests : IDisposable
         Assert.Equal(coins - 1100, client.CoinsOf(PlayerData.Inst.id));
     }
 
+    /// <summary>Where the last one of the house lay, one of his own is chosen next.</summary>
+    [Fact]
+    public void Whoever_lays_his_free_chips_quickly_pays_for_no_others()
+    {
+        Enter();
+        TestApp.Until(static () => Phase == GameStatus.GameStart && GamblingLogic.Inst.FreeBet!.Count > 0);
+        var coins = client.CoinsOf(PlayerData.Inst.id);
+        var field = Hand.Part(UIDataMgr.UIGambling, "fields")![0];
+        var place = field.LocalToWorld(field.Rect.Centre);
+        for (var free = GamblingLogic.Inst.FreeBet!.Count; free > 0; free--)
+        {
+            Pointer.Tap(place);
+            TestApp.Until(() => GamblingLogic.Inst.FreeBet!.Count < free);
+        }
+        Pointer.Tap(place);
+        TestClient.Settle();
+        Assert.Equal(coins, client.CoinsOf(PlayerData.Inst.id));
+        TestApp.Until(() => !Surprise.IsAt(field));
+        Pointer.Tap(place);
+        TestClient.Settle();
+        Assert.Equal(coins - 100, client.CoinsOf(PlayerData.Inst.id));
+    }
+
+    /// <summary>Each was sent before he could know that the one before was his last.</summary>
+    [Fact]
+    public void A_chip_that_is_no_longer_on_the_house_is_not_laid_for_his_own_coins()
+    {
+        Enter();
+        TestApp.Until(static () => Phase == GameStatus.GameStart && GamblingLogic.Inst.FreeBet!.Count > 0);
+        var coins = client.CoinsOf(PlayerData.Inst.id);
+        for (var taps = 0; taps < 5; taps++)
+            GamblingLogic.Inst.RequestBet(AreaFlagEnum.LeftOne, 100);
+        TestApp.Until(static () => GamblingLogic.Inst.FreeBet!.Count == 0);
+        TestClient.Settle();
+        Assert.Equal(coins, client.CoinsOf(PlayerData.Inst.id));
+    }
+
     static Toggle Repeats => Hand.Part(UIDataMgr.UIGambling, "auto")!.GetComponent<Toggle>()!;
 
     void EnterAndRepeat()

@@ -56,7 +56,9 @@ sealed class CardCommands(
             return;
         var isFirst = claims.CountOf(guest.Id, "card chips") == 0;
         var laid = new List<DetailBetMoney>();
-        var code = table.Bet(guest, [new(request.Area, request.Money)], clock.Milliseconds, laid);
+        // He has tapped faster than he was answered, and knows by then that it was one too many.
+        var code = request.isFreeMoney && FreeChipsOf(guest.Id).Count == 0 ? (ErrorCode)GameHall.ErrorCode.Blank
+            : table.Bet(guest, [new(request.Area, request.Money)], clock.Milliseconds, laid);
         var answer = new PlaceBetResponse { Result = ResultOf(code), Code = code };
         if (code == ErrorCode.NoneErroe)
         {

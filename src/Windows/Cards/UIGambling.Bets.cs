@@ -32,7 +32,7 @@ public sealed partial class UIGambling
         Hear<BatchPlaceBetResponse>(MessageTypeV2.MinibetPlayerPersonBetAuto, OnOwnBets);
         Hear<PlaceAllBetResponse>(MessageTypeV2.MinibetPlayerAllBet, OnAllBets);
         Hear<MiniBetAutoLastBetResponse>(MessageTypeV2.MinibetAutoLastBet, OnLastBets);
-        Hear<FreeMoney>(EventEnum.GamblingUpdateFreeBet, _ => ShowDegrees(ConfigNow(), Logic.FreeBet is not { Count: > 0 }));
+        Hear<FreeMoney>(EventEnum.GamblingUpdateFreeBet, OnFreeChips);
     }
 
     void ResetBets()
@@ -43,6 +43,15 @@ public sealed partial class UIGambling
     }
 
     // The row of chips
+
+    /// <summary>After the last one of the house his own are laid, for which his next tap was not meant.</summary>
+    void OnFreeChips(FreeMoney free)
+    {
+        if (free.Count == 0 && freeBet is { Count: > 0 })
+            foreach (var place in places.Values)
+                Surprise.Note(place.Node, isOther: true);
+        ShowDegrees(ConfigNow(), free.Count == 0);
+    }
 
     /// <summary>The highest set that his coins reach.</summary>
     static BetConfig? ConfigNow() => Logic.GameConfig?.betConfigs.FindLast(static set => set.minBet <= PlayerData.Inst.gold);
