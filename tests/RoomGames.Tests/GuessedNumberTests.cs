@@ -132,6 +132,24 @@ public sealed class GuessedNumberTests() : EveningInRoom(areSeated: false)
     }
 
     [Fact]
+    public void Whoever_wants_to_be_asked_no_more_while_his_vouchers_pay_is_asked_before_his_diamonds_do()
+    {
+        client.Server.Play((Purse purse) => purse.Trade(PlayerData.Inst.id, Reason.Event, [], new Amount(GoodsKind.Vouchers, Count: GuessWheel.Chips[0])));
+        OpenWheel();
+        TestApp.Until(static () => GameVoucherManager.Inst.value > 0);
+        var (diamonds, fields) = (Diamonds, UIManager.Inst.GetUI(UIDataMgr.UIGuessedNumber)!.Node.FindBelow("BetList")!);
+        Hand.Tap(() => fields.Children[0]);
+        Hand.Tap(UIDataMgr.UIYesAndNoTips2, "dontPromptAgainToggle");
+        Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        TestApp.Until(static () => GameVoucherManager.Inst.value == 0 && !UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips2));
+        Hand.Tap(() => fields.Children[0]);
+        TestClient.Settle();
+        Assert.Equal(diamonds, Diamonds);
+        Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        TestApp.Until(() => Diamonds == diamonds - GuessWheel.Chips[0]);
+    }
+
+    [Fact]
     public void What_the_rules_promise_comes_back_in_the_long_run()
     {
         var back = Enumerable.Range(1, GuessWheel.Areas).Select(static area => Enumerable.Range(0, GuessWheel.Numbers).Count(number => GuessWheel.Wins(area, number)) * GuessWheel.MultipleOf(area));

@@ -6,6 +6,8 @@ namespace ChatRoom;
 /// <summary>The tickets for games in rooms, and which of these games there are.</summary>
 public sealed class GameVoucherManager : SingletonTemplate<GameVoucherManager>
 {
+    const string Separator = "_", OfVouchers = "ByVouchers";
+
     public long value { get; set; }
 
     public bool BingoLotteryOn { get; set; }
@@ -22,7 +24,20 @@ public sealed class GameVoucherManager : SingletonTemplate<GameVoucherManager>
     /// <param name="isTaken">The game takes vouchers.</param>
     public static bool Pays(int stake, bool isTaken) => isTaken && Inst.value >= stake;
 
+    /// <summary>Whether he wants to be asked no more today. Who has said so of his vouchers is asked again before his diamonds pay.</summary>
+    public static bool IsAnswered(string question, bool paysVouchers) =>
+        PlayerPrefsUtil.IsKeySameDay(question, Separator) && (paysVouchers || !PlayerPrefsUtil.IsKeySameDay(question + OfVouchers, Separator));
+
+    public static void KeepAnswer(string question, bool paysVouchers)
+    {
+        PlayerPrefsUtil.SetKeyTime(question, Separator);
+        if (paysVouchers)
+            PlayerPrefsUtil.SetKeyTime(question + OfVouchers, Separator);
+        else
+            PlayerPrefsUtil.DeleteKeyWithID(question + OfVouchers, Separator);
+    }
+
     /// <summary>What somebody is asked before he stakes something, and that his vouchers will pay it.</summary>
-    public static string WithHint(string question, int stake, bool isTaken) =>
-        Pays(stake, isTaken) ? $"{question}\n{LocalizationManager.GetLocalizationData("gn_use_3")}" : question;
+    public static string WithHint(string question, bool paysVouchers) =>
+        paysVouchers ? $"{question}\n{LocalizationManager.GetLocalizationData("gn_use_3")}" : question;
 }

@@ -255,12 +255,13 @@ public sealed class UIRoomBingoLottery : MovePopup
     {
         betTips.Close();
         var stake = BingoDraw.Chips[chip];
-        if (!CanBuy || !GameVoucherManager.Pays(stake, GameVoucherManager.Inst.BingoLotteryOn) && PlayerData.Inst.diamond < stake && OfferDiamonds(stake))
+        var paysVouchers = GameVoucherManager.Pays(stake, GameVoucherManager.Inst.BingoLotteryOn);
+        if (!CanBuy || !paysVouchers && PlayerData.Inst.diamond < stake && OfferDiamonds(stake))
             return;
         // Cards of his own, and cards that are filled by chance: he is asked for each.
         var isFilled = Data.gameModel.Value!.User.Cards.Count(static card => card.IsFilled) == 2;
         var asked = isFilled ? AskedForOwn : AskedForChance;
-        if (PlayerPrefsUtil.IsKeySameDay(asked, "_"))
+        if (GameVoucherManager.IsAnswered(asked, paysVouchers))
         {
             Logic.BuyCard(stake);
             return;
@@ -269,7 +270,7 @@ public sealed class UIRoomBingoLottery : MovePopup
         {
             tag = AskedForOwn,
             title = Say("note"),
-            content = GameVoucherManager.WithHint(Say(isFilled ? "bingo_tips_2" : "sure_pay_tips1", stake), stake, GameVoucherManager.Inst.BingoLotteryOn),
+            content = GameVoucherManager.WithHint(Say(isFilled ? "bingo_tips_2" : "sure_pay_tips1", stake), paysVouchers),
             yes = Say("confirm"),
             no = Say("cancel"),
             yesStyle = "btn green",
@@ -277,7 +278,7 @@ public sealed class UIRoomBingoLottery : MovePopup
             OnDontPromptAgain = isSet =>
             {
                 if (isSet)
-                    PlayerPrefsUtil.SetKeyTime(asked, "_");
+                    GameVoucherManager.KeepAnswer(asked, paysVouchers);
             },
             OnYes = () =>
             {

@@ -318,7 +318,8 @@ public sealed class UIGuessedNumber : MovePopup
         if (phase != GuessGameState.Step1)
             return;
         var money = GuessWheel.Chips[chip];
-        if (PlayerPrefsUtil.IsKeySameDay(AskedToday, "_"))
+        var paysVouchers = GameVoucherManager.Pays(money, GameVoucherManager.Inst.IsGuessNumberOn);
+        if (GameVoucherManager.IsAnswered(AskedToday, paysVouchers))
         {
             Logic.RequestBet(area.areaId, money);
             return;
@@ -327,14 +328,14 @@ public sealed class UIGuessedNumber : MovePopup
         {
             tag = AskedToday,
             title = Say("note"),
-            content = GameVoucherManager.WithHint(Say("gn_content1", money, GuessedNumberData.Bet(area.areaId)), money, GameVoucherManager.Inst.IsGuessNumberOn),
+            content = GameVoucherManager.WithHint(Say("gn_content1", money, GuessedNumberData.Bet(area.areaId)), paysVouchers),
             yes = Say("confirm"),
             no = Say("cancel"),
             yesStyle = "btn green",
-            OnDontPromptAgain = static isSet =>
+            OnDontPromptAgain = isSet =>
             {
                 if (isSet)
-                    PlayerPrefsUtil.SetKeyTime(AskedToday, "_");
+                    GameVoucherManager.KeepAnswer(AskedToday, paysVouchers);
             },
             OnYes = () =>
             {
