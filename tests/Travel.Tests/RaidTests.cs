@@ -87,6 +87,30 @@ public sealed class RaidTests : OnTheRoad
     }
 
     [Fact]
+    public void Whoever_mends_his_car_just_when_it_is_hit_again_pays_no_more_than_he_has_read()
+    {
+        SetOut(stop: 20, car: 8);
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Welcome, Travellers.Crystals(10_000_000)));
+        Damage(1);
+        var sign = Hand.Part(UIDataMgr.UITravel, "btnRepair")!;
+        TestApp.Run(1);
+        Damage(2);
+        Pointer.Tap(sign.LocalToWorld(sign.Rect.Centre));
+        TestClient.Settle();
+        Assert.Equal(2, Data.carFaultLevel);
+        Hand.Tap(UIDataMgr.UITravel, "btnRepair");
+        TestApp.Until(static () => Data.carFaultLevel == 0);
+
+        void Damage(int fault)
+        {
+            client.Server.Play((Travellers travellers) => travellers.Keep(travellers.Find(PlayerData.Inst.id)! with { Fault = fault }));
+            // He has pressed nothing for it.
+            Surprise.Follow(0, VornaTravelLogic.Inst.RequestTravelInfo);
+            TestApp.Until(() => Data.carFaultLevel == fault && Hand.Shows(UIDataMgr.UITravel, "btnRepair"));
+        }
+    }
+
+    [Fact]
     public void Whoever_is_hit_while_he_raids_somebody_finds_his_car_damaged_when_he_comes_home()
     {
         SetOut(stop: 20, car: 8);

@@ -203,8 +203,11 @@ public sealed class MeTravelPlayer : BaseTravelPlayer
             txtNextCar.Content = TravelPart.Level(next.carConfigId);
             txtNextCarPrice.Content = RewardPicture.Short(next.needCrystalNum);
         }
-        if (Data.IsNeedRepair)
-            txtRepairPrice.Content = RewardPicture.Short(Data.GetRepairCrystalNum());
+        var repair = Data.IsNeedRepair ? RewardPicture.Short(Data.GetRepairCrystalNum()) : txtRepairPrice.Content;
+        // Somebody has just hit the car once more.
+        if (repair != txtRepairPrice.Content && WindowMotion.IsShown(btnRepair.Node))
+            Surprise.Note(btnRepair.Node);
+        txtRepairPrice.Content = repair;
     }
 
     public void UpdateCarUpgrade()
