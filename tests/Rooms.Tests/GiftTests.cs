@@ -1200,6 +1200,29 @@ public sealed class GiftTests : IDisposable
         long Diamonds() => client.Server.Play((Purse purse) => purse.BalanceOf(Me).Diamonds);
     }
 
+    /// <summary>The next one moves up into his row.</summary>
+    [Fact]
+    public void Who_chooses_somebody_just_when_he_leaves_gives_to_nobody_else()
+    {
+        using var zoe = Wait(() => Visitor.Open(client.Server, "device of Zoe"));
+        MeetInOwnRoom();
+        Wait(() => zoe.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room.roomId }));
+        TestApp.Until(() => Room.GetOnlineUserModelByUid(zoe.Id) != null);
+        OpenGifts();
+        Gifts.SetReceiveUser(Ben);
+        Hand.Tap(UIDataMgr.UICRGifts, "receiveUserNode");
+        Hand.See(UIDataMgr.UICRGifts, "receiveUserListNode");
+        TestClient.Settle();
+        var place = Room.GiftReceivers.FindIndex(user => user.GetUserId() == ben.Id) + 1;
+        var row = Hand.Part(UIDataMgr.UICRGifts, "receiveUserListNode")!.GetComponentInChildren<List>()!.ShownItem(place)!.Node;
+        var point = row.LocalToWorld(row.Rect.Centre);
+        Wait(() => ben.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq()));
+        TestApp.Until(() => Room.GetOnlineUserModelByUid(ben.Id) == null);
+        Assert.Equal(zoe.Id, Room.GiftReceivers[place - 1].GetUserId());
+        Pointer.Tap(point);
+        Assert.Null(Gifts.m_sendToUser);
+    }
+
     [Fact]
     public void Who_taps_on_for_a_gift_that_the_room_no_longer_has_gives_no_other()
     {
