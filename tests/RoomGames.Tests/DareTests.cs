@@ -112,6 +112,32 @@ public sealed class DareTests : EveningInRoom
     }
 
     [Fact]
+    public void Whoever_reads_a_note_that_came_over_the_question_is_asked_on_as_long_as_the_round_waits_for_him()
+    {
+        Open();
+        DrawHim();
+        Hand.See(UIDataMgr.UIYesAndNoTips1, "btn_no");
+        ReadNote();
+        Hand.See(UIDataMgr.UIYesAndNoTips1, "btn_no");
+        ReadNote(static () =>
+        {
+            TruthOrDareLogic.Inst.GameEndOpt();
+            TestApp.Until(static () => Round.uuid == "");
+        });
+        TestApp.Run(1);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips1));
+        client.AssertNothingFailed();
+
+        static void ReadNote(Action? meanwhile = null)
+        {
+            Surprise.Follow(0, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips1, new YesAndNoData { title = "note", content = "A late answer", yes = "ok" }));
+            meanwhile?.Invoke();
+            TestApp.Until(static () => Hand.Text(UIDataMgr.UIYesAndNoTips1, "text_content") == "A late answer" && !Surprise.IsAt(UIManager.Inst.GetUI(UIDataMgr.UIYesAndNoTips1)!.Node));
+            Hand.Tap(UIDataMgr.UIYesAndNoTips1, "btn_yes");
+        }
+    }
+
+    [Fact]
     public void Whoever_has_to_say_something_can_write_it_below_the_sheet()
     {
         Open();

@@ -183,6 +183,20 @@ public sealed class CardTests : IDisposable
         TestApp.Until(static () => Seats.isMeInMic.Value);
     }
 
+    [Fact]
+    public void Whoever_is_sent_out_while_he_is_called_to_a_seat_only_reads_that()
+    {
+        TestClient.LogIn();
+        MeetInHouse(LocalServer.RoomRole.Owner);
+        Wait(() => ben.Ask<InviteMicRes>(Pck.RoomMicInvite, new InviteMicReq { Invitee = PlayerData.Inst.id, micOrder = -1 }));
+        Hand.See(UIDataMgr.UIMsgBox, "btn_cancel");
+        Wait(() => ben.Ask<RoomUserKickRes>(Pck.RoomKick, new RoomUserKickReq { userId = PlayerData.Inst.id }));
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIMsgBox, "btn_ok") && !Hand.Shows(UIDataMgr.UIMsgBox, "btn_cancel"));
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Run(1);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
+    }
+
     /// <summary>Both sides have the same rule, so nobody drags in vain.</summary>
     [Theory]
     [InlineData(LocalServer.RoomRole.Admin, true)]

@@ -208,6 +208,45 @@ public class BoxTests
     }
 
     [Fact]
+    public void A_question_is_asked_on_when_what_came_over_it_has_been_read()
+    {
+        var said = "";
+        Windows.ShowMsgBox(new MsgBoxInfo { TextValue = "tip", FuncOK = () => said += "yes" });
+        ComesByItself("first");
+        ComesByItself("second");
+        ComesByItself("second");
+        Read("second");
+        Read("first");
+        Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        Assert.Equal("second first yes", said);
+        TestApp.Run(1);
+        Assert.False(Windows.ExistUI(UIDataMgr.UIMsgBox));
+
+        // His answer can lead to the next question, which takes the place of the first.
+        Windows.ShowMsgBox(new MsgBoxInfo { MsgBoxType = MsgBoxType.NEVER_CLOSE, TextValue = "tip", FuncOK = () => Windows.ShowMsgBox(new MsgBoxInfo { MsgValueFrom = MsgValueFrom.None, TextValue = "then" }) });
+        Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Run(1);
+        Assert.False(Windows.ExistUI(UIDataMgr.UIMsgBox));
+
+        void ComesByItself(string note) => Surprise.Follow(0, () => Windows.ShowMsgBox(new MsgBoxInfo
+        {
+            MsgBoxType = MsgBoxType.OK,
+            MsgValueFrom = MsgValueFrom.None,
+            TextValue = note,
+            FuncOK = () => said += note + " ",
+        }));
+
+        void Read(string note)
+        {
+            TestApp.Run(1);
+            Assert.Equal(note, Text(UIDataMgr.UIMsgBox, "txt_content"));
+            Tap(UIDataMgr.UIMsgBox, "btn_ok");
+            TestApp.Run(1);
+        }
+    }
+
+    [Fact]
     public void The_choice_dialog_shows_a_price_and_answers()
     {
         var answer = "";

@@ -38,6 +38,9 @@ public abstract class BaseUI : BaseBehaviour
     /// <summary>What it shows now.</summary>
     internal object? OpenedWith { get; set; }
 
+    /// <summary>The press before it came, and the page on which it did.</summary>
+    internal (long Press, string? Page) Came { get; set; }
+
     /// <summary>What opens it as it stands now.</summary>
     protected virtual UIOpening AsItStands => new(OwnerUIData!, OpenedWith);
 
@@ -227,7 +230,7 @@ public abstract class BaseUI : BaseBehaviour
     public void CloseUIForm()
     {
         if (OwnerUIData != null)
-            UIManager.Inst.CloseUIForms(OwnerUIData);
+            UIManager.Inst.CloseAnswered(this);
     }
 
     public void DestroyUIForm()

@@ -25,9 +25,17 @@ public enum MsgValueFrom
     Normal = 5,
 }
 
-/// <summary>A question for the message box: texts, buttons and what follows on each answer.</summary>
-public class MsgBoxInfo
+/// <summary>What a box asks or says. The same words mean the same question, asked anew.</summary>
+public interface IQuestion
 {
+    string Words { get; }
+}
+
+/// <summary>A question for the message box: texts, buttons and what follows on each answer.</summary>
+public class MsgBoxInfo : IQuestion
+{
+    string IQuestion.Words => $"{TextValue} {string.Join(' ', Params ?? [])}";
+
     public string TextTitle = "tip";
     public string TextValue = "";
     public string TextOK = "confirm";

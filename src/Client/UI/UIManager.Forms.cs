@@ -18,9 +18,6 @@ public sealed partial class UIManager
     /// <summary>A game goes on before him, whose next move a box would cover.</summary>
     public bool IsPlaying => ExistUIs(games);
 
-    /// <summary>He is asked something. The next question would take its place, perhaps just as he says yes.</summary>
-    bool IsAnswering => ExistUI(UIDataMgr.UIMsgBox);
-
     /// <summary>For what comes by itself and can wait, also until he has done with his game. The next player isn't told.</summary>
     public void WhenNotFillingIn(Action show) => WhenNot(() => IsFillingIn || IsPlaying || IsAnswering, show);
 

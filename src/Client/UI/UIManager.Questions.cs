@@ -1,8 +1,51 @@
+using Vorna.Engine;
+
 namespace Vorna;
 
 // The boxes that ask anything.
 public sealed partial class UIManager
 {
+    static readonly UIData[] questions = [UIDataMgr.UIMsgBox, UIDataMgr.UIMsgBoxStyle2, UIDataMgr.UISelect, UIDataMgr.UIYesAndNoTips1, UIDataMgr.UIYesAndNoTips2];
+
+    /// <summary>Over them another one has come by itself into the same box.</summary>
+    readonly List<(BaseUI Box, UIOpening Question, string? Page)> interrupted = [];
+
+    /// <summary>He is asked something. The next question would come over it, perhaps just as he says yes.</summary>
+    bool IsAnswering => ExistUIs(questions);
+
+    /// <summary>What is no answer to what he has pressed there lies over it, also when both have the same box: he goes on with the first one afterwards.</summary>
+    void KeepQuestion(BaseUI box, UIOpening next)
+    {
+        if (!questions.Contains(next.Data) || next.Arg is not IQuestion later || box.OpenedWith is not IQuestion asked || Surprise.Cause > box.Came.Press)
+            return;
+        interrupted.RemoveAll(former => former.Box == box && ((IQuestion)former.Question.Arg!).Words == later.Words);
+        if (asked.Words != later.Words)
+            interrupted.Add((box, new UIOpening(next.Data, asked), box.Came.Page));
+    }
+
+    /// <summary>Whatever closes the box in another way ends what was asked there before, too.</summary>
+    internal void CloseAnswered(BaseUI box)
+    {
+        if (interrupted.FindAll(former => former.Box == box) is { Count: > 0 } before)
+            After(0, () => AskOn(box, before));
+        CloseUIForms(box.OwnerUIData!);
+    }
+
+    /// <summary>On another page it means nothing.</summary>
+    void AskOn(BaseUI box, List<(BaseUI Box, UIOpening Question, string? Page)> before)
+    {
+        interrupted.AddRange(before);
+        interrupted.RemoveAll(former => former.Box.Alive() == null || former.Page != CurrentUI);
+        var last = interrupted.FindLastIndex(former => former.Box == box);
+        if (last < 0 || existUI.ContainsValue(box))
+            return;
+        var question = interrupted[last].Question;
+        interrupted.RemoveAt(last);
+        Surprise.Follow(0, () => ShowUIForms(question));
+    }
+
+    void ForgetQuestion(string tag) => interrupted.RemoveAll(former => former.Question.Arg is YesAndNoData asked && asked.tag == tag && tag.Length > 0);
+
     /// <summary>A question in the general box.</summary>
     public void ShowMsgBox(MsgBoxInfo info) => ShowUIForms(UIDataMgr.UIMsgBox, info);
 

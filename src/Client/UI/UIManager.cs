@@ -51,6 +51,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         mask = MakeMask();
         formerMask = MakeMask();
         EventManager.AddEvent(EventEnum.INPUT_ESC, this, GoBack);
+        EventManager.Inst.CloseYesAndNoUI += ForgetQuestion;
     }
 
     Image MakeMask()
@@ -110,7 +111,10 @@ public sealed partial class UIManager : Singleton<UIManager>
         if (data.OpensWithSomething)
             loadedUI.GetValueOrDefault(data.name)?.EndOpening();
         if (existUI.TryGetValue(data.name, out var window))
+        {
+            KeepQuestion(window, opening);
             window.Redisplay();
+        }
         else
             window = loadedUI.GetValueOrDefault(data.name).Alive() ?? Create(data);
 
@@ -149,7 +153,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         var data = opening.Data;
         window.SetBasicInfo();
         window.SetUIData(data);
-        window.OpenedWith = opening.Arg;
+        (window.OpenedWith, window.Came) = (opening.Arg, (Surprise.Presses, CurrentUI));
         NoteField(window);
         callback?.Invoke();
 
@@ -218,6 +222,7 @@ public sealed partial class UIManager : Singleton<UIManager>
             existUI.Remove(name);
         }
         uiBackgroundPops.Clear();
+        interrupted.Clear();
 
         if (currentBasicSession is { } current && current.UI != window)
         {
@@ -268,6 +273,7 @@ public sealed partial class UIManager : Singleton<UIManager>
             Guard.Run($"{data.name}: showing what was behind", () => Restore(window, data));
             GiveKeysBack(window);
             CrashSightUtils.TrackPageClose(data.name);
+            interrupted.RemoveAll(former => former.Box == window);
             // What he was about to tap in a box that goes by itself means nothing behind it.
             if (window == maskOwner && window.GetComponentInChildren<Button>(withInactive: true) != null)
                 foreach (var behind in existUI.Values)
@@ -521,6 +527,7 @@ public sealed partial class UIManager : Singleton<UIManager>
     public void DestroyPopups()
     {
         uiBackgroundPops.Clear();
+        interrupted.Clear();
         foreach (var (name, window) in existUI.Where(entry => IsPopup(entry.Value)).ToArray())
         {
             PopUISequence(window);

@@ -3,8 +3,10 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>A yes/no question. All texts are shown as they stand; an empty one hides its label or button.</summary>
-public sealed class YesAndNoData
+public sealed class YesAndNoData : IQuestion
 {
+    string IQuestion.Words => title + content;
+
     public enum TextType
     {
         Text = 0,

@@ -17,6 +17,9 @@ public static class Surprise
     /// <summary>The press of which comes what happens now, 0 for none. Whoever asks a server keeps it for <see cref="Follow"/>.</summary>
     public static long Cause => state.Value is var current && current.Followed == LastPress ? current.Presses : current.Followed;
 
+    /// <summary>How often he has pressed something: the number of his last press.</summary>
+    public static long Presses => state.Value.Presses;
+
     /// <summary>Does what he has just pressed something for.</summary>
     public static void Answer(Action act) => Follow(LastPress, act);
 

@@ -26,6 +26,8 @@ public sealed class TruthOrDareData
     /// <summary>The player is being asked whether he plays.</summary>
     public bool isInviteing;
 
+    public const string Question = "truth or dare";
+
     public string uuid => gameModel.Value?.Uuid ?? "";
 
     /// <summary>Who has begun the round.</summary>
@@ -59,6 +61,6 @@ public sealed class TruthOrDareData
         if (!isInviteing)
             return;
         isInviteing = false;
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIYesAndNoTips1);
+        EventManager.Inst.CloseYesAndNoUI.Invoke(Question);
     }
 }

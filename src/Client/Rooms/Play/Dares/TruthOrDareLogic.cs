@@ -114,6 +114,7 @@ public sealed class TruthOrDareLogic : SingletonLogic<TruthOrDareLogic, TruthOrD
             UIHelper.ShowInRoom(UIDataMgr.UITruthOrDare);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips1, new YesAndNoData
         {
+            tag = TruthOrDareData.Question,
             title = LocalizationManager.GetLocalizationData("td_name"),
             content = LocalizationManager.GetLocalizationData("td_invite_content"),
             yes = LocalizationManager.GetLocalizationData("td_participation"),
