@@ -152,6 +152,7 @@ public sealed class Database : IDisposable
     {
         const string name = "part";
         var before = afterwards.Count;
+        DemandRoom();
         Write(() => whole.Save(name));
         try
         {

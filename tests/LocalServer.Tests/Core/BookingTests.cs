@@ -122,4 +122,22 @@ public sealed class BookingTests : ServerTests
             database.Afterwards(() => news.Add(number));
         }
     }
+
+    /// <summary>Listeners are told one after another, and the next ones don't know that the disk was full for the one before.</summary>
+    [Fact]
+    public void Nothing_is_kept_by_itself_after_a_full_disk_has_ended_the_whole()
+    {
+        using var database = new Database(":memory:");
+        database.Execute($"CREATE TABLE numbers (number INTEGER, room BLOB)");
+        database.Execute($"PRAGMA max_page_count = 1");
+        Assert.Throws<DiskFullException>(() => database.Transaction(() =>
+        {
+            database.Execute($"INSERT INTO numbers VALUES (1, NULL)");
+            Assert.Throws<DiskFullException>(() => database.Transaction(() => database.Execute($"INSERT INTO numbers VALUES (2, zeroblob(1000000))")));
+            Assert.Throws<DiskFullException>(() => database.Transaction(() => database.Execute($"INSERT INTO numbers VALUES (3, NULL)")));
+        }));
+        Assert.Equal(0, database.Number($"SELECT count(*) FROM numbers"));
+        database.Transaction(() => database.Execute($"INSERT INTO numbers VALUES (4, NULL)"));
+        Assert.Equal(1, database.Number($"SELECT count(*) FROM numbers"));
+    }
 }
