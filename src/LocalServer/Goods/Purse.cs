@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 
 namespace Vorna.LocalServer;
 
@@ -18,6 +19,14 @@ public sealed class Purse
         (this.database, this.happenings, this.clock) = (database, happenings, clock);
         foreach (var end in database.Read($"SELECT DISTINCT until FROM goods WHERE until IS NOT NULL", row => TimeOf(row.GetInt64(0))))
             TakeAt(end);
+        try
+        {
+            database.Transaction(BringBack);
+        }
+        catch (DiskFullException)
+        {
+            // Until there is room nothing is written after it, and the next start finds it still.
+        }
     }
 
     /// <summary>How many presents there were so far: what came once, for nothing.</summary>
@@ -120,8 +129,36 @@ public sealed class Purse
         {
             var loss = new Amount(owned.Kind, owned.Id, -owned.Count);
             Write(player, $"{owned.Kind} {owned.Id} until {owned.Until:O}", Reason.Ended, loss, owned);
-            // At the server's start others still have to come who listen.
-            database.Afterwards(() => clock.After(TimeSpan.Zero, () => happenings.Tell(new GoodsChanged(player, [loss], Reason.Ended))));
+            TellSoon(player, loss);
+        }
+    }
+
+    /// <summary>At the server's start others still have to come who listen.</summary>
+    void TellSoon(int player, Amount change) =>
+        database.Afterwards(() => clock.After(TimeSpan.Zero, () => happenings.Tell(new GoodsChanged(player, [change], Reason.Ended))));
+
+    [Hears]
+    void GoOn(CalendarLeapt leapt)
+    {
+        if (leapt.By < TimeSpan.Zero)
+            database.Transaction(BringBack);
+    }
+
+    /// <summary>The machine's clock was ahead and has been put right: what has ended only by it still lasts.</summary>
+    void BringBack()
+    {
+        var last = database.Number($"SELECT number FROM goods_changes WHERE time <= {clock.Milliseconds} ORDER BY number DESC LIMIT 1");
+        foreach (var (number, player, lost, key) in database.Read($"SELECT number, player, kind, id, -count, key FROM goods_changes WHERE number > {last} AND reason = {Reason.Ended}",
+            static row => (row.GetInt64(0), row.GetInt32(1), new Amount((GoodsKind)row.GetInt32(2), row.GetInt32(3), row.GetInt64(4)), row.GetString(5))))
+        {
+            var until = DateTimeOffset.Parse(key.Split(' ')[^1], CultureInfo.InvariantCulture);
+            if (until <= clock.Now || Find(player, lost.Kind, lost.Id) != null)
+                continue;
+            // Its end comes again, under the same key.
+            database.Execute($"DELETE FROM goods_changes WHERE number = {number}");
+            database.Execute($"INSERT OR REPLACE INTO goods VALUES ({player}, {lost.Kind}, {lost.Id}, {lost.Count}, {clock.Milliseconds}, {until.ToUnixTimeMilliseconds()})");
+            TakeAt(until);
+            TellSoon(player, lost);
         }
     }
 

@@ -110,6 +110,42 @@ public sealed class SleepTests : ServerTests
         Assert.Equal(week + 1, host.Play((Weeks weeks) => weeks.Now));
     }
 
+    async Task StartAt(DateTimeOffset time)
+    {
+        await host.DisposeAsync();
+        host = await ServerHost.StartAsync(Options with { Start = time });
+        host.Advance(TimeSpan.FromMinutes(5));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task What_has_ended_only_by_a_clock_that_was_ahead_is_there_again(bool isStartedAnew)
+    {
+        const int player = 1001, card = 15001;
+        host.Play((Purse purse) => purse.Give(player, "lent", Reason.Welcome, new Amount(GoodsKind.BingoCards, card, 2, TimeSpan.FromDays(7))));
+        await Leap(TimeSpan.FromDays(30));
+        Assert.Equal((0, 1), (Count(), Ends()));
+        await Leap(TimeSpan.Zero);
+        Assert.Equal((2, 0), (Count(), Ends()));
+        host.Advance(TimeSpan.FromDays(6));
+        Assert.Equal((2, 0), (Count(), Ends()));
+        host.Advance(TimeSpan.FromDays(1));
+        Assert.Equal((0, 1), (Count(), Ends()));
+
+        async Task Leap(TimeSpan ahead)
+        {
+            if (isStartedAnew)
+                await StartAt(Options.Start!.Value + ahead);
+            else
+                Sleep(ahead > TimeSpan.Zero ? ahead : TimeSpan.FromDays(-30));
+        }
+
+        long Count() => host.Play((Purse purse) => purse.CountOf(player, GoodsKind.BingoCards, card));
+
+        long Ends() => host.Play((Database database) => database.Number($"SELECT count(*) FROM goods_changes WHERE player = {player} AND reason = {Reason.Ended}"));
+    }
+
     [Fact]
     public async Task What_friends_write_after_the_calendar_was_set_back_has_the_right_time_and_comes_once()
     {
