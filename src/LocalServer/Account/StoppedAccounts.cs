@@ -5,12 +5,13 @@ namespace Vorna.LocalServer;
 public sealed class StoppedAccounts
 {
     public const int Days = 7;
-    static readonly TimeSpan Glance = TimeSpan.FromHours(1);
+    static readonly TimeSpan Glance = TimeSpan.FromMinutes(15);
 
     readonly Database database;
     readonly Accounts accounts;
     readonly Tokens tokens;
     readonly ServerClock clock;
+    IReadOnlyList<int> overdue = [];
 
     public StoppedAccounts(Database database, Accounts accounts, Tokens tokens, ServerClock clock)
     {
@@ -38,12 +39,13 @@ public sealed class StoppedAccounts
 
     public void Resume(int player) => database.Execute($"DELETE FROM stopped_accounts WHERE player = {player}");
 
-    /// <summary>Deletes those who have not come back in time.</summary>
+    /// <summary>Deletes those who have not come back in time. The machine's clock can be wrong for a moment, so it is looked twice.</summary>
     void DeleteOverdue()
     {
         clock.After(Glance, DeleteOverdue);
-        var before = clock.Now.AddDays(-Days).ToUnixTimeSeconds();
-        foreach (var player in database.Read($"SELECT player FROM stopped_accounts WHERE time < {before}", row => row.GetInt32(0)))
+        var (known, before) = (overdue, clock.Now.AddDays(-Days).ToUnixTimeSeconds());
+        overdue = database.Read($"SELECT player FROM stopped_accounts WHERE time < {before}", row => row.GetInt32(0));
+        foreach (var player in overdue.Intersect(known))
             database.Transaction(() =>
             {
                 Deleted?.Invoke(player);

@@ -147,6 +147,18 @@ public sealed class SleepTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_can_still_call_his_account_back_can_do_so_after_a_start_with_a_wrong_clock()
+    {
+        var player = host.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id);
+        host.Play((StoppedAccounts stopped) => stopped.Stop(player));
+        await StartAt(Options.Start!.Value.AddDays(30));
+        await StartAt(Options.Start!.Value.AddHours(1));
+        Assert.NotNull(host.Play((StoppedAccounts stopped) => stopped.Since(player)));
+        host.Advance(TimeSpan.FromDays(8));
+        Assert.Null(host.Play((StoppedAccounts stopped) => stopped.Since(player)));
+    }
+
+    [Fact]
     public async Task What_friends_write_after_the_calendar_was_set_back_has_the_right_time_and_comes_once()
     {
         const int friend = ComputerPlayers.FirstId;
