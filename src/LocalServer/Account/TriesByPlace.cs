@@ -6,16 +6,16 @@ namespace Vorna.LocalServer;
 /// </summary>
 public class TriesByPlace(ServerClock clock, int most, TimeSpan window)
 {
-    readonly Dictionary<string, (int Count, DateTimeOffset Until)> tries = [];
+    readonly Dictionary<string, (int Count, TimeSpan Until)> tries = [];
 
-    public bool IsAllowed(string from) => tries.GetValueOrDefault(from) is var (count, until) && (count < most || until < clock.Now);
+    public bool IsAllowed(string from) => tries.GetValueOrDefault(from) is var (count, until) && (count < most || until < clock.Elapsed);
 
     public void Add(string from)
     {
         foreach (var (address, (_, until)) in tries)
-            if (until < clock.Now)
+            if (until < clock.Elapsed)
                 tries.Remove(address);
-        var (count, end) = tries.GetValueOrDefault(from, (0, clock.Now + window));
+        var (count, end) = tries.GetValueOrDefault(from, (0, clock.Elapsed + window));
         tries[from] = (count + 1, end);
     }
 

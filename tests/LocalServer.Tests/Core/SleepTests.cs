@@ -159,6 +159,18 @@ public sealed class SleepTests : ServerTests
     }
 
     [Fact]
+    public void Whoever_has_guessed_too_often_waits_no_longer_when_the_calendar_is_set_back()
+    {
+        var guesses = host.Play((PasswordGuesses one) => one);
+        while (host.Play((ServerClock _) => guesses.Take("here")))
+        {
+        }
+        Sleep(TimeSpan.FromDays(-30));
+        host.Advance(TimeSpan.FromMinutes(11));
+        Assert.True(host.Play((ServerClock _) => guesses.IsAllowed("here")));
+    }
+
+    [Fact]
     public async Task What_friends_write_after_the_calendar_was_set_back_has_the_right_time_and_comes_once()
     {
         const int friend = ComputerPlayers.FirstId;
