@@ -96,6 +96,19 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_loses_the_game_in_the_middle_of_a_line_finds_it_again_at_the_next_start()
+    {
+        const string words = "half a sentence";
+        OpenConversation();
+        Hand.Type(UIDataMgr.UIPrivateChatSession, "msgContent", words);
+        client.Open("first");
+        TestClient.LogIn();
+        TestApp.Until(() => GameData.Inst.GetGameFriendById(ben.Id) != null);
+        OpenConversation();
+        Assert.Equal(words, Hand.Part(UIDataMgr.UIPrivateChatSession, "msgContent")!.GetComponent<InputField>()!.Content);
+    }
+
+    [Fact]
     public void The_open_page_of_a_friend_leads_into_his_room_as_long_as_he_is_there()
     {
         var page = UIDataMgr.UIPlayerInfoPagePopUp;

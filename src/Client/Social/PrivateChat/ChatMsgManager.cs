@@ -27,9 +27,6 @@ public sealed partial class ChatMsgManager : Singleton<ChatMsgManager>
     /// <summary>Own messages without an answer yet, in their order: the server answers in the same one.</summary>
     readonly List<PrivateChatReq> underway = [];
 
-    /// <summary>What has been begun in a conversation and not sent: by whom, and to whom.</summary>
-    readonly Dictionary<(int From, int To), string> unsent = [];
-
     long lastTime;
 
     /// <summary>Who is invited as soon as the private table or the team exists.</summary>
@@ -60,10 +57,18 @@ public sealed partial class ChatMsgManager : Singleton<ChatMsgManager>
 
     // Sending
 
-    /// <summary>Whoever is called away in the middle of a line finds it again.</summary>
-    public string UnsentTo(int partner) => unsent.GetValueOrDefault((PlayerData.Inst.id, partner), "");
+    static string UnsentKey(int partner) => $"ChatUnsent{OwnId}_{partner}";
 
-    public void KeepUnsent(int partner, string text) => unsent[(PlayerData.Inst.id, partner)] = text;
+    /// <summary>Whoever is called away in the middle of a line finds it again, also when the game has ended meanwhile.</summary>
+    public string UnsentTo(int partner) => PlayerPrefs.GetString(UnsentKey(partner));
+
+    public void KeepUnsent(int partner, string text)
+    {
+        if (text.Length > 0)
+            PlayerPrefs.SetString(UnsentKey(partner), text);
+        else
+            PlayerPrefs.DeleteKey(UnsentKey(partner));
+    }
 
     /// <summary>Writes to somebody without taking the open conversation from its partner.</summary>
     public static void WriteTo(MessagePlayer partner, Action write)
