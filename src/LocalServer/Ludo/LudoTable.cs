@@ -101,8 +101,9 @@ public sealed partial class LudoTable
     /// <summary>He plays on this device from now on.</summary>
     public void MoveTo(int player, string device) => SeatOf(player)?.Device = device;
 
+    /// <summary>The ticket of a device on which he has played before takes the seat from no other one, but he can go on there.</summary>
     public bool Admits(int playerId, string ticket) =>
-        SeatOf(playerId) is { IsPerson: true, Player.HasLeft: false } seat ? seat.Holds(ticket) : WatcherOf(playerId)?.Holds(ticket) == true;
+        SeatOf(playerId) is { IsPerson: true, Player.HasLeft: false } seat ? seat.Holds(ticket) || seat.Client == null && seat.HasHeld(ticket) : WatcherOf(playerId)?.Holds(ticket) == true;
 
     /// <summary>A player's client has connected, for the first time or again.</summary>
     public void Enter(int playerId, Action<object> send)

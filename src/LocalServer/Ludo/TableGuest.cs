@@ -8,6 +8,7 @@ namespace Vorna.LocalServer.Ludo;
 class TableGuest(TablePlayer person)
 {
     readonly Allowance requests = new(atOnce: 30, perSecond: 8);
+    readonly List<string> formerTickets = [];
 
     public TablePlayer Person { get; } = person;
     public int Id => Person.Id;
@@ -20,10 +21,17 @@ class TableGuest(TablePlayer person)
 
     static string NewTicket() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
 
-    /// <summary>The one from before opens nothing any more.</summary>
-    protected void RenewTicket() => Ticket = NewTicket();
+    protected void RenewTicket()
+    {
+        formerTickets.Add(Ticket);
+        Ticket = NewTicket();
+    }
 
-    public bool Holds(string ticket) => CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(ticket), Encoding.UTF8.GetBytes(Ticket));
+    public bool Holds(string ticket) => AreSame(ticket, Ticket);
+
+    public bool HasHeld(string ticket) => formerTickets.Exists(former => AreSame(ticket, former));
+
+    static bool AreSame(string one, string other) => CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(one), Encoding.UTF8.GetBytes(other));
 
     /// <summary>False when the client asks faster than any person could.</summary>
     public bool Allows(int times, TimeSpan now) => requests.Take(now, times);

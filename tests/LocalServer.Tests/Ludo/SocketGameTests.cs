@@ -158,6 +158,11 @@ public sealed class SocketGameTests
         there.Send(new HeartRequest());
         await there.Next<HeartResponse, OutGameResponse>();
 
+        // He closes the game there, and opens the laptop again.
+        there.Dispose();
+        SpinWait.SpinUntil(() => host.Play((LudoTables _) => table.Admits(laptop.Id, before)), TimeSpan.FromMinutes(1));
+        using var again = await Sit(before, OperateResult.Success);
+
         async Task<TestClient> Sit(string ticket, OperateResult result)
         {
             var client = new TestClient(host.Settings);
