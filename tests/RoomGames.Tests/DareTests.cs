@@ -68,7 +68,15 @@ public sealed class DareTests : EveningInRoom
         // With a long name what he does is as wide as the sheet, and lies below the buttons at its corners.
         var (exit, drawn) = (Hand.Part(UIDataMgr.UITruthOrDare, "btn_Close")!, Hand.Part(UIDataMgr.UITruthOrDare, "guest1")!);
         Assert.True(drawn.LocalToWorld(drawn.Rect.Max).Y < exit.LocalToWorld(exit.Rect.Min).Y);
+        var (skip, coins) = (Hand.Part(UIDataMgr.UITruthOrDare, "btn_Skip")!, client.CoinsOf(PlayerData.Inst.id));
+        var place = skip.LocalToWorld(skip.Rect.Centre);
         Assert.Equal([Code.Succ, Code.TdShowNotState], [Turn(Card.DareCard, round.Uuid), Turn(Card.TruthCard, round.Uuid)]);
+        // Whoever was about to skip the round gives nothing: a gift lies there now.
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UITruthOrDare, "gifts"));
+        TestApp.Run(0.3);
+        Pointer.Tap(place);
+        TestClient.Settle();
+        Assert.Equal(coins, client.CoinsOf(PlayerData.Inst.id));
         Hand.See(UIDataMgr.UITruthOrDare, "faceText");
         TestApp.Run(1);
         Hand.Draw("task");

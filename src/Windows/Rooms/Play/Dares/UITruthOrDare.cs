@@ -148,6 +148,9 @@ public sealed class UITruthOrDare : MovePopup
         for (var index = 0; index < Steps.Length; index++)
             Steps[index].SetActive(index == (int)step);
         WindowMotion.Fade(Steps[(int)step].GetOrAddComponent<AlphaGroup>(), changes ? 0 : 1, 1, WindowMotion.DimTime);
+        // Gifts lie where the round could be skipped.
+        if (changes)
+            Surprise.Note(Steps[(int)step]);
         var height = heights[(int)step] + Below;
         Tweens.Value(isNew ? height : m_panel.SizeDelta.Y, height, GrowTime, Stretch).Named(this);
         if (isNew)
