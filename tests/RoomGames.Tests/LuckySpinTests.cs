@@ -128,6 +128,25 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
         }
     }
 
+    [Fact]
+    public void Whoever_taps_just_when_the_name_has_been_shown_draws_no_other()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRTurnableNotice, new NoticeTurntableLottery { serialNum = 1, More = true, ownerId = PlayerData.Inst.id, User = new UserTinyModel { Userid = ben.Id, Name = "Ben" } });
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UICRTurnableNotice, "btn_next"));
+        TestApp.Run(0.4);
+        Tap();
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UICRTurnableNotice));
+        TestApp.Run(0.4);
+        Tap();
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UICRTurnableNotice));
+
+        static void Tap()
+        {
+            var next = Hand.Part(UIDataMgr.UICRTurnableNotice, "btn_next")!;
+            Pointer.Tap(next.LocalToWorld(next.Rect.Centre));
+        }
+    }
+
     /// <summary>Everybody can join it.</summary>
     string BensWheel()
     {

@@ -66,6 +66,8 @@ public sealed class RankMoment : Component
     {
         if (Node.IsDestroyed)
             return;
+        // A tap that was to end it, and comes too late, means nothing of what lies below.
+        Surprise.Note(Node.Parent!);
         Node.Destroy();
         then?.Invoke();
     }
