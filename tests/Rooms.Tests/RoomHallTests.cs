@@ -85,6 +85,23 @@ public sealed class RoomHallTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_taps_a_room_just_when_the_list_comes_anew_goes_into_no_other()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatHall);
+        TestApp.Until(() => Cards().Any());
+        TestApp.Run(1);
+        var (card, room) = (Cards().First(), Cards().First().RoomID);
+        Assert.False(Engine.Surprise.IsAt(card.Node));
+        Engine.FrameContext.Post(static () =>
+        {
+            Data.GetRooms(RoomTab.Popular)!.Reverse();
+            Data.BannerLists.ForceUpdate();
+        });
+        TestApp.Until(() => card.RoomID != room);
+        Assert.True(Engine.Surprise.IsAt(card.Node));
+    }
+
+    [Fact]
     public void Among_the_rooms_where_he_has_been_no_card_shows_what_was_played_there_then()
     {
         var visited = Room(7);

@@ -70,6 +70,7 @@ public abstract class UIChatTabBase : BaseBehaviour
     protected override void OnCreated()
     {
         loopView.RegisterRequestHandler(PullDownToRefresh, PullUpToLoadMore, MakeRow);
+        loopView.SubjectOf = row => RoomsAt(row) is { } rooms ? string.Join(' ', rooms.Select(static room => room.RoomId)) : null;
         loopView.InitView(Length);
         tabs.OnValueChanged.Add(chosen => UpdateTab((RoomTab)chosen.Tab.index));
         List.View.onMoved.Add(_ => UpdateStickey());
@@ -289,6 +290,16 @@ public abstract class UIChatTabBase : BaseBehaviour
 
     // Rows
 
+    /// <summary>Those of the list, without others that he could follow; null where a row has none.</summary>
+    List<RoomView>? RoomsAt(int row)
+    {
+        var line = row - 1 - Placeholder;
+        return line < 0 || line == BannerLine || LineOf(line) >= Lines ? null : Data.GetRooms(currentTab, LineOf(line));
+    }
+
+    /// <summary>Without the banner.</summary>
+    int LineOf(int line) => BannerLine >= 0 && line > BannerLine ? line - 1 : line;
+
     ListItem? MakeRow(List list, int row)
     {
         var line = row - 1 - Placeholder;
@@ -296,11 +307,9 @@ public abstract class UIChatTabBase : BaseBehaviour
             return list.NewItem("placeholder");
         if (line == BannerLine)
             return list.NewItem("banner");
-        if (BannerLine >= 0 && line > BannerLine)
-            line--;
-        if (line < Lines)
-            return MakeLine(list, Data.GetRooms(currentTab, line) ?? []);
-        line -= Lines + 1;
+        if (RoomsAt(row) is { } rooms)
+            return MakeLine(list, rooms);
+        line = LineOf(line) - Lines - 1;
         if (line < 0)
             return MakeBlock(list);
         if (line < LinesOf(recommendedList.Count))
