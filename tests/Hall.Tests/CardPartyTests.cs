@@ -13,11 +13,14 @@ public sealed class CardPartyTests : IDisposable
 
     public void Dispose() => client.Dispose();
 
-    void Enter()
+    void GiveCoins(int coins) => client.Server.Play((Purse purse) => _ = purse.Give(PlayerData.Inst.id, "a rich aunt", Reason.Welcome, Amount.Coins(coins)));
+
+    void Enter(int coins = Riches)
     {
         ServerTime.Follow(client);
         TestClient.LogIn();
-        client.Server.Play((Purse purse) => _ = purse.Give(PlayerData.Inst.id, "a rich aunt", Reason.Welcome, Amount.Coins(Riches)));
+        if (coins > 0)
+            GiveCoins(coins);
         GamblingLogic.Inst.StartGame();
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGambling));
     }
@@ -230,6 +233,30 @@ public sealed class CardPartyTests : IDisposable
         TestClient.Settle();
         Assert.Equal(coins, client.CoinsOf(PlayerData.Inst.id));
     }
+
+    [Fact]
+    public void Whoever_takes_his_largest_chip_just_when_he_is_offered_larger_ones_doesnt_hold_twenty_times_as_much()
+    {
+        Enter(0);
+        var chip = Hand.Part(UIDataMgr.UIGambling, "degree")![0];
+        Assert.Equal("10K", Value());
+        GiveCoins(Riches);
+        TestApp.Until(() => Value() == "200K");
+        Assert.False(IsTaken());
+        TestApp.Run(1);
+        Assert.True(IsTaken());
+
+        string Value() => chip.FindBelow("txtNum")!.GetComponent<Text>()!.Content;
+
+        bool IsTaken()
+        {
+            TapPlaceOf(chip);
+            return chip.FindBelow("light")!.ActiveSelf;
+        }
+    }
+
+    /// <summary>As a finger does that has been there all the time.</summary>
+    static void TapPlaceOf(Node part) => Pointer.Tap(part.LocalToWorld(part.Rect.Centre));
 
     static Toggle Repeats => Hand.Part(UIDataMgr.UIGambling, "auto")!.GetComponent<Toggle>()!;
 

@@ -69,8 +69,11 @@ public sealed partial class UIGambling
     {
         if (config == null)
             return;
-        (betConfig, freeBet) = (config, Logic.FreeBet);
         var lieThere = betDegrees.Count > 0;
+        // Where a chip of 10,000 lay can be one of 200,000 now.
+        if (lieThere && config != betConfig)
+            Surprise.Note(degree);
+        (betConfig, freeBet) = (config, Logic.FreeBet);
         betDegrees.Clear();
         var values = config.betMoneys.OrderDescending().ToList();
         if (freeBet is { Money: > 0, Count: > 0 } free)
