@@ -412,6 +412,9 @@ public sealed class CardPartyTests : IDisposable
         Hand.See(UIDataMgr.UIGamblingBankupTip, "btn_continue");
         client.Server.Play((Purse purse) => _ = purse.Take(PlayerData.Inst.id, Reason.Shop, Amount.Coins(Riches / 2)));
         TestApp.Until(static () => PlayerData.Inst.gold < Riches);
+        // He has not read the new sum yet.
+        TapPlaceOf(Hand.Part(UIDataMgr.UIGamblingBankupTip, "btn_continue")!);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIGamblingBankupTip));
         Hand.Tap(UIDataMgr.UIGamblingBankupTip, "btn_continue");
         TestClient.Settle();
         Assert.Equal(BankUpStatus.WattingToBankUp, GamblingLogic.Inst.BankUpInfo.BankUpStatus);

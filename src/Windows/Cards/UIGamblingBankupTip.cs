@@ -28,7 +28,13 @@ public sealed class UIGamblingBankupTip : PopupUIBase, IOpensWith<GameConfig>
     }
 
     /// <summary>Chips that are repeated meanwhile are not his any more.</summary>
-    protected override void RegisterEvents() => Hear(EventManager.Inst.moneyChanged, (_, _) => ShowAll());
+    protected override void RegisterEvents() => Hear(EventManager.Inst.moneyChanged, (_, _) =>
+    {
+        var read = currentChosenNum;
+        ShowAll();
+        if (currentChosenNum != read)
+            Surprise.Note(btn_continue.Node);
+    });
 
     public void Display(GameConfig config)
     {
