@@ -169,6 +169,24 @@ public sealed class BusyFingerTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_begins_a_round_of_bingo_just_when_its_stake_changes_doesnt_pay_what_he_has_not_read()
+    {
+        var bingo = BingoLogic.Inst.LogicData;
+        TestApp.Until(() => bingo.DegreeLockConfig != null, TestApp.Standstill);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBingoMatching);
+        TestApp.Run(1);
+        FrameContext.Post(() =>
+        {
+            bingo.BingoMatchConfig!.bingoMatchConfigs.ForEach(static stake => stake.gamePay *= 2);
+            EventManager.Inst.BingoMatchConfigRes.Invoke(bingo.BingoMatchConfig);
+        });
+        TestApp.Run(0.3);
+        Assert.True(Surprise.IsAt(Hand.Part(UIDataMgr.UIBingoMatching, "_startBtn")));
+        TestApp.Run(0.4);
+        Assert.False(Surprise.IsAt(Hand.Part(UIDataMgr.UIBingoMatching, "_startBtn")));
+    }
+
+    [Fact]
     public void What_lies_behind_a_box_that_closes_by_itself_takes_no_tap_that_was_meant_for_the_box()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMail);
