@@ -187,6 +187,17 @@ public sealed class BusyFingerTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_wants_to_send_a_gift_before_there_are_any_doesnt_send_the_first_that_comes()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateGift);
+        Keys.Press("Right");
+        TestApp.Until(static () => PrivateChatGiftManager.Inst.cur_select_prop != null, TestApp.Standstill);
+        TestApp.Run(0.4);
+        TapPlaceOf(UIDataMgr.UIPrivateGift, "btn_send");
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIPrivateGift));
+    }
+
+    [Fact]
     public void What_lies_behind_a_box_that_closes_by_itself_takes_no_tap_that_was_meant_for_the_box()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMail);

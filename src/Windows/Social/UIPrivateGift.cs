@@ -126,10 +126,14 @@ public sealed class UIPrivateGift : MovePopup
             common_gifts[place].GetComponent<GiftItem>()!.Show(recent.ElementAtOrDefault(place));
     }
 
-    static void SelectAgain(List<Prop> list)
+    void SelectAgain(List<Prop> list)
     {
-        if (list.Count > 0)
-            Gifts.SelectProp(list.Find(static gift => gift.Id == Gifts.cur_select_prop?.Id) ?? list[0]);
+        if (list.Count == 0)
+            return;
+        var gift = list.Find(static gift => gift.Id == Gifts.cur_select_prop?.Id) ?? list[0];
+        if (gift.Id != Gifts.cur_select_prop?.Id)
+            Surprise.Note(btn_send.Node);
+        Gifts.SelectProp(gift);
     }
 
     void OnSelect(Prop gift)
