@@ -27,6 +27,9 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
         client.Server.Advance(TimeSpan.FromSeconds(LuckySpin.SignUp));
         Assert.False(IsMarked(UIDataMgr.UICRTurntable, "btn_winer"));
 
+        // He could just have been about to put his own name on the wheel.
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UICRTurntable, "btn_roll"));
+        Assert.True(Surprise.IsAt(Hand.Part(UIDataMgr.UICRTurntable, "btn_roll")));
         Hand.Tap(UIDataMgr.UICRTurntable, "btn_roll");
         TestApp.Until(static () => IsMarked(UIDataMgr.UICRTurntable, "btn_winer"));
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UICRTurnableNotice));
