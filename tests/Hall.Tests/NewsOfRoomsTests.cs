@@ -1,4 +1,5 @@
 using ChatRoom;
+using Vorna.Engine;
 using Xclient;
 
 namespace Vorna.Tests;
@@ -19,15 +20,20 @@ public sealed class NewsOfRoomsTests : IDisposable
     [Fact]
     public void A_great_gift_slides_in_over_the_games_and_leads_to_its_room()
     {
-        RoomMessageLogic.Inst.LogicData.OnNoticeDiamondGift(new NotifySendDiamondGift
+        FrameContext.Post(static () => RoomMessageLogic.Inst.LogicData.OnNoticeDiamondGift(new NotifySendDiamondGift
         {
             Gift = new GiftView { Id = 80_001, Num = 1, Name = "Castle" },
             hornType = GiftHornType.GiftHornRegion,
             Room = new Xclient.RoomView { Roomid = 100_001 },
             User = new UserTinyModel { Userid = 900_000_001, Name = "Ana" },
             toUser = new UserTinyModel { Userid = 900_000_002, Name = "Ben" },
-        });
-        TestApp.Run(1);
+        }));
+        TestApp.Run(0.4);
+        // Whoever chooses a game there just then stays in the hall.
+        var way = Hand.Part(UIDataMgr.UIMain, "btnGo")!;
+        Pointer.Tap(way.LocalToWorld(way.Rect.Centre));
+        Assert.Equal(0, RoomLogic.Inst.LogicData.roomId);
+        TestApp.Run(0.6);
         Hand.Tap(UIDataMgr.UIMain, "btnGo");
         TestApp.Until(static () => RoomLogic.Inst.LogicData is { roomLogined.Value: true, roomId: 100_001 });
         client.AssertNothingFailed();

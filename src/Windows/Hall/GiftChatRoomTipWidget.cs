@@ -39,6 +39,7 @@ public sealed class GiftChatRoomTipWidget : Component
         if (!isPlaying)
             return;
         SetGiftInfo(Rooms.GiftInChatRoom[0]);
+        Surprise.Note(Node);
         var sequence = Tweens.Sequence();
         sequence.On(Node);
         sequence.Append(Tweens.Value(Hidden, 0, SlideTime, Place).With(Eases.OutExpo)).Pause(ShownTime)
