@@ -85,6 +85,23 @@ public sealed class FeedTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_wants_to_see_somebody_who_stands_up_just_then_doesnt_sit_down_there_himself()
+    {
+        TestClient.LogInAfterFirstGame();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomWaterfall);
+        TestApp.Until(() => LooksIn(""));
+        Hand.See(UIDataMgr.UIChatRoomWaterfall, "waterfallGuide");
+        var seats = RoomMicLogic.Inst.LogicData;
+        var somebody = seats.GetUserModelByMic(Enumerable.Range(0, seats.GetRoomMicNum()).First(mic => seats.GetUserModelByMic(mic) != null))!;
+        client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf((int)somebody.GetUserId())!.StandUp());
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIChatRoomWaterfall)!.Node.GetComponentInChildren<SeatGroupView>()!.GetSeat(somebody.GetMicOrder())!.Node);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        Hand.See(UIDataMgr.UIChatRoom, "say");
+        TestClient.Settle();
+        Assert.False(seats.isMeInMic.Value);
+    }
+
+    [Fact]
     public void Whoever_is_called_to_a_bingo_while_he_looks_in_goes_in_to_see_it()
     {
         TestClient.LogInAfterFirstGame();

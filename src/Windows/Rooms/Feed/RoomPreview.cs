@@ -66,7 +66,11 @@ public sealed class RoomPreview : Component, IRoomDataView
     {
         for (var mic = 0; seats.GetSeat(mic) is { } seat; mic++)
             if (IsBelow(finger, seat.Node))
-                return Tap(room => room.GetComponentInChildren<SeatGroupView>()?.GetSeat(seat.Mic)?.Node);
+            {
+                // Whoever sat there can have stood up meanwhile: he would sit down himself.
+                var who = seat.UserId;
+                return Tap(room => room.GetComponentInChildren<SeatGroupView>()?.GetSeat(seat.Mic) is { } there && there.UserId == who ? there.Node : null);
+            }
         if (IsBelow(finger, info))
             return Tap(static room => room.FindBelow("info"));
         if (IsBelow(finger, people))
