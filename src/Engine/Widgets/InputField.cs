@@ -524,6 +524,8 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
         for (var around = Node.Parent; around != null && fields.Count == 1; around = around.Parent)
             fields = [.. around.GetComponentsInChildren<InputField>().Where(field => field == this || field.CanUse && Pointer.Reaches(field.Node))];
         var next = fields[(fields.IndexOf(this) + (back ? fields.Count - 1 : 1)) % fields.Count];
+        if (next == this)
+            return;
         next.Focus();
         next.Select(0, next.Content.Length);
     }

@@ -220,6 +220,16 @@ public class InputFieldTests
     }
 
     [Fact]
+    public void Tab_leaves_the_only_line_as_it_is()
+    {
+        field.Focus();
+        Keys.Type("half a line");
+        Press("Tab");
+        Keys.Type(" more");
+        Assert.Equal("half a line more", field.Content);
+    }
+
+    [Fact]
     public void Tab_leads_to_no_field_that_lies_under_something()
     {
         var below = Create(y: 300);
