@@ -456,8 +456,9 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
             case "Return" or "Keypad Enter" when key.Repeated || CanSubmit?.Invoke() == false:
                 return true;
             case "Return" or "Keypad Enter":
+                var isWritten = !string.IsNullOrWhiteSpace(content);
                 onSubmit.Invoke(content);
-                if (!SendsLines)
+                if (isWritten && !SendsLines)
                     Unfocus();
                 return true;
             // What has come over the field goes first, and he writes on. A window that has given him the keyboard by itself goes at once.

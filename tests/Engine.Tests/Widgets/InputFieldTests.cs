@@ -230,6 +230,17 @@ public class InputFieldTests
     }
 
     [Fact]
+    public void Whoever_presses_return_before_he_has_written_anything_still_can()
+    {
+        field.Focus();
+        Press("Return");
+        Keys.Type(" ");
+        Press("Return");
+        Keys.Type("Lui");
+        Assert.Equal(" Lui", field.Content);
+    }
+
+    [Fact]
     public void Tab_leads_to_no_field_that_lies_under_something()
     {
         var below = Create(y: 300);
