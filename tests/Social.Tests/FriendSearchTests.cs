@@ -111,6 +111,18 @@ public sealed class FriendSearchTests : IDisposable
         Assert.Equal("1234", NumberToAsk);
     }
 
+    [Fact]
+    public void Whoever_presses_Enter_in_the_middle_of_the_number_types_on()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAddFriend, new AddFriendData(UseType.Friend, null));
+        TestClient.Settle();
+        Keys.Type("123");
+        Keys.Press("Return");
+        Keys.Type("4");
+        Assert.Equal("1234", NumberToAsk);
+    }
+
     static string NumberToAsk => Hand.Part(UIDataMgr.UIAddFriend, "InputField")!.GetComponent<InputField>()!.Content;
 
     [Fact]

@@ -22,7 +22,7 @@ public sealed class UIAddFriend : PopupUIBase, IOpensWith<AddFriendData>
     {
         Bind(m_input, _ => Offer());
         Bind(m_btn, OnConfirm);
-        m_input.onSubmit.Add(_ => OnConfirm());
+        m_input.SubmitWith(m_btn);
     }
 
     protected override void RegisterEvents()
