@@ -121,6 +121,18 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void The_open_page_of_somebody_who_is_no_friend_any_more_leads_into_no_room()
+    {
+        var page = UIDataMgr.UIPlayerInfoPagePopUp;
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = 100_001 }));
+        UIManager.Inst.ShowUIForms(page, new BasicPlayerInfoData { PlayerId = ben.Id, PlayerInfo = GameData.Inst.GetGameFriendById(ben.Id) });
+        Hand.See(page, "btnFollowRoom");
+        ben.Hall.Send(new GameHall.DelFriendRequest { Idx = me });
+        TestApp.Until(() => !GameData.Inst.IsFriend(ben.Id, false));
+        TestApp.Until(() => !Hand.Shows(page, "btnFollowRoom"));
+    }
+
+    [Fact]
     public void Whoever_reads_who_likes_him_finds_those_who_do_so_just_now()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UILike);

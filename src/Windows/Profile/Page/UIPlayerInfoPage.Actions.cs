@@ -126,6 +126,15 @@ public sealed partial class UIPlayerInfoPage
         ShowQuickActions();
     }
 
+    /// <summary>Only friends are told in which room he is.</summary>
+    void OnFriends()
+    {
+        var wereFriends = playerRelationInfoModule.Node.ActiveSelf;
+        ShowRelation();
+        if (playerRelationInfoModule.Node.ActiveSelf != wereFriends)
+            playerStayRoomInfoModule.Load(_playerId);
+    }
+
     void ShowQuickActions()
     {
         var isFriend = GameData.Inst.IsFriend(_playerId, false);

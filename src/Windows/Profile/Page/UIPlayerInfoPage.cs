@@ -144,7 +144,7 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
         Hear(events.LikeOtherUpdate, OnLiked);
         Hear(events.UpdatePlayerInfo, OnPlayerResponse);
         Hear(events.OnResWearedList, (_, _) => AppearOnceKnown());
-        Hear(events.OnFriend, ShowRelation);
+        Hear(events.OnFriend, OnFriends);
         Hear(HallNet.Inst.OnReconnectEvent, ShowRelation);
         Hear(events.GetWinRate, ShowWinRate);
         Hear(events.myProfileChange, OnDressed);
