@@ -225,6 +225,31 @@ public sealed class VipTableTests : IDisposable
     }
 
     [Fact]
+    public void The_rows_that_the_wheel_brings_in_show_who_sits_down_there()
+    {
+        GoToHall();
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        TestApp.Until(static () => HallData.Inst.vipRoomListInfo.Count > 3 && Lobby.GetComponentsInChildren<UIVipRoomItem>().Any());
+        var list = Lobby.GetComponentsInChildren<List>().Single(static list => list.Node.GetComponentsInChildren<UIVipRoomItem>().Any());
+        TestClient.Settle();
+        // A finger goes to the end, and the wheel back to the first table.
+        Hand.Drag(list.Node.LocalToWorld(list.Node.Rect.Centre), new(0, 900));
+        TestApp.Run(1);
+        TestClient.Settle();
+        var table = HallData.Inst.vipRoomListInfo[0];
+        Assert.DoesNotContain(list.Node.GetComponentsInChildren<UIVipRoomItem>(), row => row.m_roomId == table.Roomid);
+        Pointer.Wheel(list.Node.LocalToWorld(list.Node.Rect.Centre), new(0, 20));
+        TestApp.Until(() => list.Node.GetComponentsInChildren<UIVipRoomItem>().Any(row => row.m_roomId == table.Roomid));
+        TestApp.Run(1);
+        TestClient.Settle();
+        var guest = client.Server.Play((ComputerPlayers computers) => computers.All().First(static other =>
+            HallData.Inst.vipRoomListInfo.TrueForAll(known => known.Players.TrueForAll(seat => seat.Player!.playerShowInfo!.Idx != other.Id))).Id);
+        client.Server.Play((HostedTables tables) => tables.Seat(guest, table.createIdx));
+        TestClient.Settle();
+        Assert.True(HallData.Inst.vipRoomListInfo.Single(known => known.Roomid == table.Roomid).Players.Count > table.Players.Count);
+    }
+
+    [Fact]
     public void Whoever_copies_the_number_of_his_table_has_a_free_seat_for_whom_he_sends_it_to()
     {
         GoToHall();

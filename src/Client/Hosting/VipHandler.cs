@@ -15,6 +15,12 @@ public sealed class VipHandler : IBaseHandler
             Refuse(reply.Code);
             return;
         }
+        // It is about others: his own table stands there until the game does.
+        if (reply.Op == VipRoomOperation.Followed)
+        {
+            Tell(LobbyOf(reply.gameId), VipRoomOp.UPDATAATTENIONROOM, reply.roomDatas);
+            return;
+        }
         var hall = HallData.Inst;
         if (reply.myRoomData == null)
             (hall.StartVipGame, hall.StartBingoVipGame) = (false, false);
@@ -26,9 +32,6 @@ public sealed class VipHandler : IBaseHandler
                 break;
             case VipRoomOperation.Join when reply.myRoomData is { } own:
                 ShowLobbyOf(own, reply.isKept);
-                break;
-            case VipRoomOperation.Followed when reply.roomDatas.Count > 0:
-                Tell(LobbyOf(reply.roomDatas[0].gameId), VipRoomOp.UPDATAATTENIONROOM, reply.roomDatas);
                 break;
             case VipRoomOperation.Search:
                 Tell(SearchOf(reply.gameId), VipSearchOp.SEARCHROOM, reply.roomDatas);

@@ -55,7 +55,6 @@ public abstract partial class HostedLobby
         refreshed?.Invoke(0);
         refreshed = null;
         ShowNewRoomBtn(false);
-        AttentionRoom();
     }
 
     void FadeList() => WindowMotion.Fade(listNode.GetOrAddComponent<AlphaGroup>(), 0, 1, WindowMotion.DimTime);
@@ -139,7 +138,6 @@ public abstract partial class HostedLobby
         if (currentRoomInfo.RemoveAll(known => tables.Exists(table => table.Roomid == known.Roomid)) > 0 && tables.Exists(static table => table.Visibility == 0))
             ShowRedPoint(true, MyVipRoomType.spectator);
         ShowRows();
-        AttentionRoom();
     }
 
     void ShowNewRoomBtn(bool isShown)

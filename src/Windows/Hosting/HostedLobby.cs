@@ -11,7 +11,7 @@ public abstract partial class HostedLobby : FixedUIBase
 
     const int initShowRoomNuber = 100, loadCount = 20, autoRefreshTime = 60;
 
-    const float LoadTime = 1, TicketBeat = 0.5f, Resting = 100;
+    const float LoadTime = 1, TicketBeat = 0.5f, Rest = 0.2f;
 
     /// <summary>Where the list begins when there is only the title over it.</summary>
     const float UnderTitle = 146;
@@ -43,7 +43,7 @@ public abstract partial class HostedLobby : FixedUIBase
     MyVipRoomType m_currentRoomType;
     Action<int>? refreshed;
     long autoTargetRefreshTime;
-    bool isNeedResetPos = true, m_isSlip, isTold, isAsking;
+    bool isNeedResetPos = true, isTold, isAsking;
 
     /// <summary>Where the list begins, or glides to.</summary>
     float listTop = float.NaN;
@@ -81,7 +81,7 @@ public abstract partial class HostedLobby : FixedUIBase
         ScrollView.RegisterRequestHandler(PullDown, PullUp, OnGetItemByIndex);
         ScrollView.InitView(0);
         ScrollView.SubjectOf = index => currentRoomInfo[index - 1].Roomid;
-        mLoopListView.onDragEnded.Add(() => m_isSlip = true);
+        mLoopListView.View.onMoved.Add(_ => FollowSoon());
         Bind(m_Close, OnCloseDown);
         Bind(m_host, OnHostDown);
         Bind(m_seat, TakeSeat);
@@ -104,7 +104,7 @@ public abstract partial class HostedLobby : FixedUIBase
         base.OnEnabled();
         ChatRoom.RoomBreak.Inst.Begin();
         PlazaHttpRequest.Inst.SendStoreAccountVipInfo();
-        (m_isSlip, isNeedResetPos) = (false, false);
+        isNeedResetPos = false;
         m_newRoomBtn.Node.SetActive(false);
         UpdateTicketTime();
         Every(TicketBeat, TicketBeat, UpdateTicketTime);
@@ -132,11 +132,6 @@ public abstract partial class HostedLobby : FixedUIBase
 
     protected override void OnUpdate()
     {
-        if (m_isSlip && Math.Abs(mLoopListView.View.Velocity.Y) <= Resting)
-        {
-            m_isSlip = false;
-            AttentionRoom();
-        }
         if (autoTargetRefreshTime > TimeHelper.ServerSeconds)
             return;
         isNeedResetPos = false;
@@ -174,6 +169,7 @@ public abstract partial class HostedLobby : FixedUIBase
     void ShowRows()
     {
         ScrollView.RefreshView(currentRoomInfo.Count);
+        FollowSoon();
         m_noroomImg.SetActive(isTold && currentRoomInfo.Count == 0 && !ShowsTable);
     }
 
@@ -205,6 +201,13 @@ public abstract partial class HostedLobby : FixedUIBase
         leftRoomInfo.RemoveRange(0, Math.Min(loadCount, leftRoomInfo.Count));
         ShowRows();
     });
+
+    /// <summary>Others are seen now, or will be when the list has come to rest.</summary>
+    void FollowSoon()
+    {
+        CancelScheduled(nameof(AttentionRoom));
+        After(Rest, AttentionRoom);
+    }
 
     /// <summary>The server tells news only of the tables that are seen.</summary>
     void AttentionRoom() => HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Followed, new VipRoomRequestData
