@@ -284,6 +284,13 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
     }
 
     [Hears]
+    void Show(ChangedProfile now)
+    {
+        if (RoomOf(now.Player) is { } room && room.Present.Contains(now.Player))
+            Show(room);
+    }
+
+    [Hears]
     void Leave(WaitsElsewhere gone) => Leave(gone.Player);
 
     [Hears]

@@ -36,6 +36,15 @@ public sealed class PrivateRoomTests : TwoPlayersTests
     }
 
     [Fact]
+    public async Task Who_takes_another_name_has_it_at_the_table_too()
+    {
+        ben.Send(new JoinGameRequest { prettyId = ann.Id });
+        await ben.Next<MatchGameInfoResponse>();
+        ann.Send(new PlayerInfoSetRequest { nickName = "Nova" });
+        Assert.Equal("Nova", (await ben.Next<MatchGameInfoResponse>()).Players[0].nikeName);
+    }
+
+    [Fact]
     public async Task Whose_seat_was_given_away_while_he_was_gone_comes_again_and_they_can_play()
     {
         ben.Send(new JoinGameRequest { prettyId = ann.Id });
