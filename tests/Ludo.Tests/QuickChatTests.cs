@@ -34,6 +34,14 @@ public sealed class QuickChatTests : IDisposable
     }
 
     [Fact]
+    public void What_is_said_just_as_the_line_breaks_reaches_the_table_when_it_is_back()
+    {
+        GameNet.Inst.SendGameChatMsg("Back soon", true, false);
+        EventManager.Inst.lostNet.Invoke();
+        TestApp.Until(() => lines.Contains("Back soon"), TestApp.Standstill);
+    }
+
+    [Fact]
     public void Whoever_turns_to_the_dice_in_the_middle_of_a_line_goes_on_with_it_until_it_is_said()
     {
         Open();

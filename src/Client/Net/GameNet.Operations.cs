@@ -100,15 +100,22 @@ public sealed partial class GameNet
             SendChat("icon_emoji_laugh", 0, emojiConfig.emojiId);
     }
 
-    void SendChat(string msg, int teamId, int emojiId) => SendMsg(ChessGame.Command.PlayerChatAll, new GameRoomPlayerChatToAllRequestAndResponse
+    /// <summary>What he has said is said again when the line has broken before anybody heard it. Without a line it stays where he wrote it.</summary>
+    void SendChat(string msg, int teamId, int emojiId)
     {
-        Idx = PlayerData.Inst.id,
-        Roomid = RoomId,
-        Msg = msg,
-        teamId = teamId,
-        isNoble = PlayerData.Inst.CheckVip(VIPLevel.VIP3, VIPCompareType.GreaterOrEqual),
-        emojiId = emojiId,
-    });
+        if (!IsOpen())
+            return;
+        var room = RoomId;
+        Ask((int)ChessGame.Command.PlayerChatAll, 0, Messages.Encode(new GameRoomPlayerChatToAllRequestAndResponse
+        {
+            Idx = PlayerData.Inst.id,
+            Roomid = room,
+            Msg = msg,
+            teamId = teamId,
+            isNoble = PlayerData.Inst.CheckVip(VIPLevel.VIP3, VIPCompareType.GreaterOrEqual),
+            emojiId = emojiId,
+        }), () => RoomId == room && !Game.IsBan);
+    }
 
     // Gifts
 
