@@ -620,6 +620,24 @@ public sealed class PrivateChatTests : IDisposable
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIPlayerInfoPagePopUp));
     }
 
+    [Fact]
+    public void Whoever_is_led_from_a_conversation_to_a_room_that_has_gone_is_back_in_it()
+    {
+        const long gone = 999_999;
+        OpenConversation();
+        UIData window = UIDataMgr.UIPrivateChatSession;
+        client.Server.Play((PrivateMessages messages) => messages.Say(ben.Id, me, ChatMessageType.SHARE, new ChatMessageRecord_Share { from = new MessagePlayer { idx = ben.Id }, content = new MessageContent_Share { roomId = gone } }));
+        Hand.Tap(window, "btnEnterRoom");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        Hand.See(window, "btnEnterRoom");
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+
+        // From a room he comes back to the hall.
+        ChatRoom.UIHelper.EnterChatRoom(100_001);
+        TestApp.Until(static () => ChatRoom.RoomLogic.Inst.LogicData.roomLogined.Value);
+        Assert.False(UIManager.Inst.IsCovered(window));
+    }
+
     [Theory]
     [InlineData(false, "the journey")]
     [InlineData(true, "the journey")]

@@ -9,7 +9,7 @@ public static partial class UIHelper
     const int JumpPatience = 30;
 
     /// <summary>What would stay over the room's screen.</summary>
-    static readonly UIData[] inTheWay = [UIDataMgr.UIInvite, UIDataMgr.UICRMsgBox, UIDataMgr.UIPrivateChatSession, UIDataMgr.UISystemNotice, UIDataMgr.UIWebAct],
+    static readonly UIData[] inTheWay = [UIDataMgr.UIInvite, UIDataMgr.UICRMsgBox, UIDataMgr.UISystemNotice, UIDataMgr.UIWebAct],
         inTheWayBack = [UIDataMgr.UIMedalMyselfWithRank, UIDataMgr.UIMedalRank, UIDataMgr.UIPlayerInfoPage, UIDataMgr.UIPlayerInfoPagePopUp, UIDataMgr.UIStoreNew, UIDataMgr.UIInvite];
 
     /// <summary>Windows of a room that the catalogue doesn't mark as such.</summary>
@@ -29,6 +29,7 @@ public static partial class UIHelper
             UIManager.Inst.DestoryUIForms(UIDataMgr.UIChatRoomWaterfall);
         if (Room.roomId != 0)
         {
+            UIManager.Inst.DestoryUIForms(UIDataMgr.UIPrivateChatSession);
             if (Room.roomId == roomId)
                 RecoverChatRoom();
             else

@@ -75,6 +75,9 @@ public sealed class RoomLoginHandler : IBaseHandler
             Refuse(res);
             return;
         }
+        // Whoever isn't let in is back in the conversation that has led him there.
+        if (!Room.reConnect && UIManager.Inst.IsCovered(UIDataMgr.UIPrivateChatSession))
+            UIManager.Inst.DestoryUIForms(UIDataMgr.UIPrivateChatSession);
         Room.OnLoginResponse(res);
         UIManager.Inst.CloseUIForms(UIDataMgr.UILoading);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
