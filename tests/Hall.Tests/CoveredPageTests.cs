@@ -58,6 +58,31 @@ public sealed class CoveredPageTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    public static TheoryData<string> Forms => [UIDataMgr.UISignatureEdit.name, UIDataMgr.UIFeedBack.name, UIDataMgr.UIReport.name];
+
+    [Theory]
+    [MemberData(nameof(Forms))]
+    public void What_he_was_writing_when_a_page_took_its_place_is_there_when_he_comes_back_to_it(string form)
+    {
+        TestClient.LogIn();
+        var window = Catalogue.First(page => page.Data.name == form).Data;
+        Open();
+        var field = UIManager.Inst.GetUI(window)!.Node.GetComponentsInChildren<InputField>().First(static field => field.Multiline);
+        field.Content = "Half a";
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        Assert.False(UIManager.Inst.ExistUI(window));
+        Open();
+        Assert.Equal("Half a", field.Content);
+
+        // What he has closed himself he has done with.
+        UIManager.Inst.CloseUIForms(window);
+        Open();
+        Assert.Equal("", field.Content);
+
+        void Open() => UIManager.Inst.ShowUIForms(window == UIDataMgr.UIReport ? UIDataMgr.UIReport.With(new(1234, ReportModule.GAME)) : window);
+    }
+
     static readonly Dictionary<string, (UIData Table, Action Begin)> games = new()
     {
         ["the cards"] = (UIDataMgr.UIGambling, static () => GamblingLogic.Inst.StartGame()),

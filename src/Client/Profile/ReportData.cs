@@ -16,11 +16,8 @@ public enum ReportType
 }
 
 /// <summary>Who is reported, and where from.</summary>
-public sealed class ReportData(long tid, ReportModule reportModule)
+public sealed record ReportData(long toId, ReportModule toModule)
 {
-    public readonly long toId = tid;
-    public readonly ReportModule toModule = reportModule;
-
     /// <summary>As the opener knows him.</summary>
     public string Name { get; init; } = "";
 }

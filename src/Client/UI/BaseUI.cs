@@ -187,6 +187,26 @@ public abstract class BaseUI : BaseBehaviour
         FreeButtons();
     }
 
+    /// <summary>What he was writing when a page took the box away, and what it was about.</summary>
+    (object? About, (InputField Field, string Text)[] Words)? unfinished;
+
+    internal void TakeAway()
+    {
+        unfinished = (OpenedWith, [.. Node.GetComponentsInChildren<InputField>().Where(static field => field.Multiline).Select(static field => (field, field.Content))]);
+        EndOpening();
+    }
+
+    /// <summary>He comes back to the same, and goes on writing.</summary>
+    internal void GiveWordsBack()
+    {
+        if (unfinished is var (about, words) && Equals(about, OpenedWith))
+        {
+            foreach (var (field, text) in words)
+                field.Content = text;
+        }
+        unfinished = null;
+    }
+
     void FreeButtons()
     {
         hasClosed = false;

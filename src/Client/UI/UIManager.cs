@@ -178,6 +178,7 @@ public sealed partial class UIManager : Singleton<UIManager>
             Surprise.Note(window.Node);
         window.Node.SetActive(true);
         data.Display(window, opening.Arg);
+        window.GiveWordsBack();
         window.AskAgain();
         SetMask();
     }
@@ -217,7 +218,7 @@ public sealed partial class UIManager : Singleton<UIManager>
             PopUISequence(other);
             // Boxes don't come back.
             if (IsPopup(other))
-                other.EndOpening();
+                other.TakeAway();
             other.HideImemediately();
             existUI.Remove(name);
         }
@@ -531,7 +532,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         foreach (var (name, window) in existUI.Where(entry => IsPopup(entry.Value)).ToArray())
         {
             PopUISequence(window);
-            window.EndOpening();
+            window.TakeAway();
             window.Node.SetActive(false);
             existUI.Remove(name);
         }
