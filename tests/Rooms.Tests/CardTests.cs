@@ -134,6 +134,33 @@ public sealed class CardTests : IDisposable
         bool IsListed() => UIManager.Inst.GetUI(UIDataMgr.UIInviteSeat)!.Node.GetComponentsInChildren<PlayerDataShow>().Any(row => row.PlayerId == ben.Id);
     }
 
+    /// <summary>Those who were asked leave the list, which would take the next tap.</summary>
+    [Fact]
+    public void Whoever_asks_several_to_a_seat_one_after_the_other_is_heard_each_time()
+    {
+        MeetInOwnRoom();
+        Visitor[] others = [.. Enumerable.Range(0, 3).Select(number => Wait(() => Visitor.Open(client.Server, $"device {number}")))];
+        foreach (var other in others)
+            Wait(() => other.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room.roomId }));
+        TestApp.Until(static () => Room.UsersWithoutMe.Count == 4);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIInviteSeat, Seating.Free);
+        TestApp.Until(static () => Rows.Count() == 4);
+        TestApp.Run(1);
+        while (Rows.FirstOrDefault(static row => !row.IsLeaving) is { } row)
+        {
+            var button = row.Node.FindBelow("btn_invite")!;
+            Pointer.Tap(button.LocalToWorld(button.Rect.Centre));
+            Assert.True(row.IsLeaving);
+            TestApp.Run(1.5f);
+        }
+        TestApp.Run(4);
+        Assert.Empty(Rows);
+        foreach (var other in others)
+            other.Dispose();
+    }
+
+    static IEnumerable<InviteSeatItem> Rows => UIManager.Inst.GetUI(UIDataMgr.UIInviteSeat)!.Node.GetComponentsInChildren<InviteSeatItem>();
+
     [Fact]
     public void Whoever_taps_somebody_who_just_stands_up_doesnt_sit_down_in_his_place()
     {

@@ -49,7 +49,7 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
             if (m_canInviteList.ElementAtOrDefault(index - 1) is not { } user)
                 return null;
             var row = list.NewItem()!;
-            row.GetComponent<InviteSeatItem>()!.Show(user, Invite, OnGone);
+            row.GetComponent<InviteSeatItem>()!.Show(user, m_invited.Contains(user.GetUserId()), Invite, OnGone);
             return row;
         });
         view.SubjectOf = index => m_canInviteList.ElementAtOrDefault(index - 1)?.GetUserId();
@@ -141,7 +141,7 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
 /// <summary>Somebody who can be asked to a seat. Once he is, his row says so and goes.</summary>
 public sealed class InviteSeatItem : Component
 {
-    const float Rest = 0.8f, LeaveTime = 0.5f, CloseTime = 0.2f, Away = 1500;
+    const float Rest = 3, LeaveTime = 0.5f, CloseTime = 0.2f, Away = 1500;
 
     [Bind] readonly PlayerDataShow line = null!;
     [Bind] readonly RoleAndID role = null!;
@@ -172,7 +172,7 @@ public sealed class InviteSeatItem : Component
         line.Node.AnchoredPosition = Vector2.Zero;
     }
 
-    public void Show(ClientUserModel user, Action<ClientUserModel> onInvite, Action onGone)
+    public void Show(ClientUserModel user, bool isInvited, Action<ClientUserModel> onInvite, Action onGone)
     {
         Stay();
         Row.Length = length;
@@ -183,10 +183,27 @@ public sealed class InviteSeatItem : Component
         invite = () =>
         {
             onInvite(user);
-            ShowInvited(true);
-            IsLeaving = true;
-            After(Rest, () => line.Node.MoveTo(new Vector2(-Away, 0), LeaveTime).With(Eases.InQuad).Then(() => CloseUp(onGone)));
+            Leave(onGone);
         };
+        if (isInvited)
+            Leave(onGone);
+    }
+
+    void Leave(Action onGone)
+    {
+        ShowInvited(true);
+        IsLeaving = true;
+        OnceHeRests(() => line.Node.MoveTo(new Vector2(-Away, 0), LeaveTime).With(Eases.InQuad).Then(() => OnceHeRests(() => CloseUp(onGone))));
+    }
+
+    /// <summary>Whoever asks several people finds the next one where he was.</summary>
+    void OnceHeRests(Action act)
+    {
+        var left = Rest - (float)Pointer.SinceLastPress;
+        if (left > 0)
+            After(left, () => OnceHeRests(act));
+        else
+            act();
     }
 
     /// <summary>Those below move up.</summary>
