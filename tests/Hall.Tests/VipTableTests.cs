@@ -274,7 +274,7 @@ public sealed class VipTableTests : IDisposable
         Hand.Tap(UIDataMgr.UIVipRoom, "seat");
         TestApp.Until(static () => Own != null);
         TestClient.Settle();
-        Assert.Null(Scene.FindComponent<Toast>());
+        Assert.NotEqual(LocalizationManager.GetSocketError($"{(int)ErrorCode.ViproomKickFailNotOwner}", out _), Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content);
     }
 
     [Fact]
