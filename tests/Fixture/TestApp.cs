@@ -204,10 +204,10 @@ public static class TestApp
         void Notice(string text) => fault ??= text;
 
         // Else the game could be over before the line to its table is open.
-        bool IsOpening() => speed == GameSpeed && Server != null && !App.IsQuitting && (HallNet.Inst.WebSocket.IsReconnecting || GameNet.Inst.WebSocket.IsReconnecting);
+        bool IsOpening() => speed > UsualSpeed && Server != null && !App.IsQuitting && (HallNet.Inst.WebSocket.IsReconnecting || GameNet.Inst.WebSocket.IsReconnecting);
 
-        // Ten seconds pass here in thirty milliseconds, and then people are told that the line is gone. A hall that is gone is waited for once a beat.
-        bool Outruns() => speed == GameSpeed && Server != null && !App.IsQuitting && (Wiring.Asked != asked || HallNet.Inst.Silence is > HallNet.HeartInterval and var now && now != silence);
+        // Ten seconds can pass here in thirty milliseconds, and then people are told that the line is gone. A hall that is gone is waited for once a beat.
+        bool Outruns() => speed > UsualSpeed && Server != null && !App.IsQuitting && (Wiring.Asked != asked || HallNet.Inst.Silence is > HallNet.HeartInterval and var now && now != silence);
     }
 
     /// <summary>Somebody shows a text without what belongs into it: a player reads "for {0} diamonds".</summary>
