@@ -114,6 +114,24 @@ public sealed class SpectatorTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_throws_at_everybody_just_when_one_more_comes_to_look_on_pays_nothing_that_he_hasnt_read()
+    {
+        LDGiftManager.Inst.InitGiftData(new GameHall.PropResponse { Configs = { new GameHall.PropConfig { Id = 40001, Name = "tomato", currencyPrice = 20 } } });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameSendGifts);
+        Hand.See(UIDataMgr.UIGameSendGifts, "btnSend");
+        TestApp.Run(1);
+        var send = Hand.Part(UIDataMgr.UIGameSendGifts, "btnSend")!;
+        var before = Game.AvailableToSendPlayers.Count;
+        table.Say(Command.PlayerEnter, new GamePlayerEnterResponse { Player = new PlayerShowInfo { fPlayerInfo = new FPlayerShowInfo { Idx = 777, nikeName = "Cleo", faceUrl = "" }, sitNum = -1 } });
+        Assert.Equal(before + 1, Game.AvailableToSendPlayers.Count);
+        Pointer.Tap(send.LocalToWorld(send.Rect.Centre));
+        TestApp.Run(0.7);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIGameSendGifts));
+        Pointer.Tap(send.LocalToWorld(send.Rect.Centre));
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIGameSendGifts));
+    }
+
+    [Fact]
     public void Whoever_chooses_at_whom_he_throws_means_the_name_that_stood_there()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGameSendGifts);

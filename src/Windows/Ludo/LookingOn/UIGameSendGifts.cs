@@ -28,6 +28,9 @@ public sealed class UIGameSendGifts : MovePopup
     List<LDPlayerInfo> playerListNew = [];
     PropConfig? currentGift;
 
+    /// <summary>For so many the prices are.</summary>
+    int receivers;
+
     /// <summary>Null for everybody.</summary>
     LDPlayerInfo? currentPlayer;
 
@@ -122,7 +125,11 @@ public sealed class UIGameSendGifts : MovePopup
 
     void ShowPrices()
     {
-        var receivers = Receivers.Length;
+        var before = receivers;
+        receivers = Receivers.Length;
+        // Somebody has just come: a tap that was on its way was meant for the price that he has read.
+        if (receivers > before)
+            Surprise.Note(btnSend.Node);
         foreach (var cell in gitfLoopView.Node.GetComponentsInChildren<LDGiftItem>())
             cell.UpdateSendNum(receivers);
     }
@@ -188,8 +195,7 @@ public sealed class UIGameSendGifts : MovePopup
             UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationData("ids_ui_playerleave"), ToastDelayType.ShortDelay);
             return;
         }
-        var receivers = Receivers;
-        if (receivers.Length > 0 && GameNet.Inst.SendUserToGifts(currentGift, receivers))
+        if (Receivers is { Length: > 0 } all && GameNet.Inst.SendUserToGifts(currentGift, all))
             OnCloseBtnDown();
     }
 }
