@@ -258,6 +258,32 @@ public sealed class CardPartyTests : IDisposable
     /// <summary>As a finger does that has been there all the time.</summary>
     static void TapPlaceOf(Node part) => Pointer.Tap(part.LocalToWorld(part.Rect.Centre));
 
+    [Fact]
+    public void Whoever_throws_at_everybody_at_the_cards_pays_for_those_who_sat_there_when_he_read_the_price()
+    {
+        const int Tomato = 40001;
+        Enter();
+        TestApp.Until(static () => LDGiftManager.Inst.GiftConfigs.Count > 0 && Seats.Count > 5);
+        client.Server.Play((Purse purse) => purse.Take(PlayerData.Inst.id, Reason.Thrown, new Amount(GoodsKind.Throws, Tomato, purse.CountOf(PlayerData.Inst.id, GoodsKind.Throws, Tomato))));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILDGiftGambling, new GiftTarget(default, Others.First().playerInfo.Idx, 1));
+        Hand.See(UIDataMgr.UILDGiftGambling, "toggleAll");
+        var name = LDGiftManager.Inst.GiftConfigs.Find(static gift => gift.Id == Tomato)!.Name;
+        var tomato = UIManager.Inst.GetUI(UIDataMgr.UILDGiftGambling)!.Node.GetComponentsInChildren<LDGiftItem>().First(cell => cell.Node.Name == name).Node;
+        TestApp.Until(() => LDGiftManager.Inst.GetGiftInventory(Tomato) == 0 && tomato.Find("m_icon")!.ActiveSelf);
+        var late = Others.Last();
+        Seats.RemoveAll(seat => seat.playerInfo.Idx == late.playerInfo.Idx);
+        Pointer.Tap(Hand.Part(UIDataMgr.UILDGiftGambling, "toggleAll")!);
+        var (price, coins) = (int.Parse(tomato.Find("nodeCost/txtCost")!.GetComponent<Text>()!.Content), client.CoinsOf(PlayerData.Inst.id));
+        Seats.Add(late);
+        Pointer.Tap(tomato);
+        TestApp.Until(() => client.CoinsOf(PlayerData.Inst.id) < coins);
+        Assert.Equal(coins - price, client.CoinsOf(PlayerData.Inst.id));
+    }
+
+    static List<MiniBetGame.SeatPlayer> Seats => GamblingLogic.Inst.RoomData?.seatPlayers ?? [];
+
+    static IEnumerable<MiniBetGame.SeatPlayer> Others => Seats.Where(static seat => seat.playerInfo.Idx != PlayerData.Inst.id);
+
     static Toggle Repeats => Hand.Part(UIDataMgr.UIGambling, "auto")!.GetComponent<Toggle>()!;
 
     void EnterAndRepeat()

@@ -24,6 +24,9 @@ public class UILDGift : PanelUIBase, IOpensWith<GiftTarget>
 
     int toPlayerId;
 
+    /// <summary>Whom the prices are for. Whoever has come since gets nothing: nobody has read what that costs.</summary>
+    int[] receivers = [];
+
     /// <summary>Whom the thing is for, and whether it can go to all of them at once.</summary>
     protected virtual IPlayerInfo? PlayerOf(int id) => Game.GetPlayerSitInfo(id)?.ShowInfo;
 
@@ -119,9 +122,9 @@ public class UILDGift : PanelUIBase, IOpensWith<GiftTarget>
 
     void ShowPrices()
     {
-        var receivers = IsForAll ? Everybody.Length : 1;
+        receivers = IsForAll ? Everybody : [toPlayerId];
         foreach (var cell in m_parent.Node.GetComponentsInChildren<LDGiftItem>())
-            cell.UpdateSendNum(receivers);
+            cell.UpdateSendNum(receivers.Length);
     }
 
     void OnPlayerLeave(int playerId, bool _)
@@ -134,8 +137,7 @@ public class UILDGift : PanelUIBase, IOpensWith<GiftTarget>
 
     void SendGift(PropConfig gift)
     {
-        int[] receivers = IsForAll ? Everybody : [toPlayerId];
-        if (!Throw(gift, receivers))
+        if (!Throw(gift, IsForAll ? [.. receivers.Intersect(Everybody)] : receivers))
             return;
         OnCloseBtnDown();
         Game.AddPelmarUserPerform(GameUserPerform.SendGift);
