@@ -150,6 +150,21 @@ public sealed class GuessedNumberTests() : EveningInRoom(areSeated: false)
     }
 
     [Fact]
+    public void Whoever_bets_his_last_voucher_and_taps_on_at_once_is_asked_before_his_diamonds_pay()
+    {
+        client.Server.Play((Purse purse) => purse.Trade(PlayerData.Inst.id, Reason.Event, [], new Amount(GoodsKind.Vouchers, Count: GuessWheel.Chips[0])));
+        OpenWheel();
+        TestApp.Until(static () => GameVoucherManager.Inst.value > 0);
+        GameVoucherManager.KeepAnswer("Bet", paysVouchers: true);
+        var (diamonds, fields) = (Diamonds, UIManager.Inst.GetUI(UIDataMgr.UIGuessedNumber)!.Node.FindBelow("BetList")!);
+        Pointer.Tap(fields.Children[0]);
+        Pointer.Tap(fields.Children[0]);
+        Hand.See(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        TestClient.Settle();
+        Assert.Equal((diamonds, 0, 0L), (Diamonds, GameVoucherManager.Inst.value, 0L));
+    }
+
+    [Fact]
     public void What_the_rules_promise_comes_back_in_the_long_run()
     {
         var back = Enumerable.Range(1, GuessWheel.Areas).Select(static area => Enumerable.Range(0, GuessWheel.Numbers).Count(number => GuessWheel.Wins(area, number)) * GuessWheel.MultipleOf(area));

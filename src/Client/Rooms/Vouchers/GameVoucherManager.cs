@@ -10,6 +10,9 @@ public sealed class GameVoucherManager : SingletonTemplate<GameVoucherManager>
 
     public long value { get; set; }
 
+    /// <summary>So many of them lie on bets that are still on their way.</summary>
+    public long Laid { get; set; }
+
     public bool BingoLotteryOn { get; set; }
 
     public bool IsGuessNumberOn { get; set; }
@@ -22,7 +25,7 @@ public sealed class GameVoucherManager : SingletonTemplate<GameVoucherManager>
 
     /// <summary>His vouchers pay it, and he needs no diamonds.</summary>
     /// <param name="isTaken">The game takes vouchers.</param>
-    public static bool Pays(int stake, bool isTaken) => isTaken && Inst.value >= stake;
+    public static bool Pays(int stake, bool isTaken) => isTaken && Inst.value - Inst.Laid >= stake;
 
     /// <summary>Whether he wants to be asked no more today. Who has said so of his vouchers is asked again before his diamonds pay.</summary>
     public static bool IsAnswered(string question, bool paysVouchers) =>

@@ -15,9 +15,13 @@ public sealed class GuessedNumberLogic : SingletonLogic<GuessedNumberLogic, Gues
     /// <summary>Whoever can't pay is shown the way to the store.</summary>
     public void RequestBet(int areaId, int diamond)
     {
-        var takesVouchers = GameVoucherManager.Inst.IsGuessNumberOn;
-        if (LogicData.GameMode.Value is { } game && (GameVoucherManager.Pays(diamond, takesVouchers) || PlayerData.Inst.CostMoney(MoneyType.DIAMOND, diamond)))
-            Send(Pck.RecreationGuessBet, new GuessGameBetReq { bureauId = game.bureauId, areaId = areaId, Diamond = diamond, useGameTicket = takesVouchers });
+        var own = GameVoucherManager.Inst;
+        var vouchers = GameVoucherManager.Pays(diamond, own.IsGuessNumberOn) ? diamond : 0;
+        if (LogicData.GameMode.Value is not { } game || vouchers == 0 && !PlayerData.Inst.CostMoney(MoneyType.DIAMOND, diamond))
+            return;
+        own.Laid += vouchers;
+        RoomNet.Inst.SendMsg<GuessGameBetReq, GuessGameBetRes>(Pck.RecreationGuessBet,
+            new GuessGameBetReq { bureauId = game.bureauId, areaId = areaId, Diamond = diamond, useGameTicket = own.IsGuessNumberOn }, null, ended: () => own.Laid -= vouchers);
     }
 
     public static void RequestLotteryResult(long round) => Send(Pck.RecreationGuessLotteryResult, new GuessGameLotteryResultReq { bureauId = round });
