@@ -78,6 +78,23 @@ public sealed class LentFrameTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    /// <summary>His tap was on its way when the weekend ended.</summary>
+    [Fact]
+    public void Whoever_buys_a_frame_in_the_last_moment_of_its_sale_pays_what_he_has_read()
+    {
+        TestClient.LogIn();
+        TestApp.Until(static () => GameData.Inst.GetFrameList()?.Count > 1);
+        var (me, offer) = (PlayerData.Inst.id, GameData.Inst.GetFrameList()!.Single(static frame => frame.salePrice > 0));
+        client.Server.Play((Purse purse) => purse.Give(me, "test", Reason.Welcome, Amount.Coins(1_000_000), Amount.Diamonds(10_000)));
+        var before = Balance();
+        client.Server.Advance(client.Server.Play((ServerClock clock) => clock.Today.Week.AddDays(7).Start - clock.Now) + TimeSpan.FromSeconds(0.5));
+        SkinLogic.Inst.SendOrnamentsRequest(FrameOp.Buy, offer.FId);
+        TestApp.Until(() => GameData.Inst.IsFrameOwned(offer.FId));
+        Assert.Equal(offer.salePrice, before - Balance());
+
+        long Balance() => client.Server.Play((Purse purse) => purse.BalanceOf(me).Coins + purse.BalanceOf(me).Diamonds);
+    }
+
     [Fact]
     public void A_frame_that_he_could_not_pay_can_be_bought_once_he_can()
     {

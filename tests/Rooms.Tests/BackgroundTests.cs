@@ -139,6 +139,22 @@ public sealed class BackgroundTests : IDisposable
         static string Price() => Hand.Text(UIDataMgr.UIYesAndNoTips2, "MoneyComponent/text_number");
     }
 
+    /// <summary>His tap was on its way when the day ended.</summary>
+    [Fact]
+    public void Whoever_buys_it_in_the_last_moment_of_its_sale_pays_what_he_has_read()
+    {
+        TestClient.LogIn();
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Welcome, Amount.Diamonds(2000)));
+        var before = Diamonds();
+        client.Server.Advance(client.Server.Play((ServerClock clock) => clock.Today.Next.Start - clock.Now) + TimeSpan.FromSeconds(0.5));
+        var isDone = false;
+        BackgroundLogic.BuyRoomBackground(4, reply => isDone = reply?.Succ == BackgroundLogic.Done);
+        TestApp.Until(() => isDone);
+        Assert.Equal(before - 499, Diamonds());
+
+        long Diamonds() => client.Server.Play((Purse purse) => purse.BalanceOf(PlayerData.Inst.id).Diamonds);
+    }
+
     [Fact]
     public void It_is_bought_tried_shown_to_everybody_and_gone_when_its_days_are_over()
     {

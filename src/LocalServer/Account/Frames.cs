@@ -15,7 +15,9 @@ sealed class Frames(Purse purse, Wardrobe wardrobe, GoodsCatalogue catalogue, Se
     /// <summary>The plain one is what a head has without a frame.</summary>
     readonly List<Good> all = [.. catalogue.Of(GoodsKind.Frames).Where(frame => !frame.IsFree)];
 
-    Good? OfferOfWeek => all.Where(IsSold).ToArray() is { Length: > 0 } sold ? sold[clock.Today.Week.DayNumber / DaysOfWeek % sold.Length] : null;
+    Good? OfferOf(GameDay week) => all.Where(IsSold).ToArray() is { Length: > 0 } sold ? sold[week.DayNumber / DaysOfWeek % sold.Length] : null;
+
+    bool IsCheaper(Good frame, GameDay day) => day - day.Week >= Saturday && frame == OfferOf(day.Week);
 
     static bool IsSold(Good frame) => frame.Coins + frame.Diamonds > 0;
 
@@ -73,7 +75,7 @@ sealed class Frames(Purse purse, Wardrobe wardrobe, GoodsCatalogue catalogue, Se
             return ErrorCode.SetInfoFaildForbidden;
         if (wardrobe.Has(player, GoodsKind.Frames, id))
             return ErrorCode.NoneErroe;
-        var isOffer = clock.Today - clock.Today.Week >= Saturday && frame == OfferOfWeek;
+        var isOffer = IsCheaper(frame, clock.Today) || IsCheaper(frame, clock.DayOfTap);
         var (coins, diamonds) = isOffer ? (Cheaper(frame.Coins), Cheaper(frame.Diamonds)) : (frame.Coins, frame.Diamonds);
         var payment = purse.Trade(player, $"frame {id}", Reason.Bought, [Amount.Coins(coins), Amount.Diamonds(diamonds)], new Amount(GoodsKind.Frames, id));
         return payment != Payment.TooLittle ? ErrorCode.NoneErroe : diamonds > 0 ? ErrorCode.NoDiamond : ErrorCode.NoMoney;
@@ -106,7 +108,7 @@ sealed class Frames(Purse purse, Wardrobe wardrobe, GoodsCatalogue catalogue, Se
             FGotSpendCount = frame.Diamonds > 0 ? frame.Diamonds : frame.Coins,
             FSort = place,
         };
-        if (frame == OfferOfWeek)
+        if (frame == OfferOf(clock.Today.Week))
             (item.salePrice, item.saleStartTime, item.saleEndTime) = (Cheaper(item.FGotSpendCount),
                 clock.Today.Week.AddDays(Saturday).Start.ToUnixTimeMilliseconds(), clock.Today.Week.AddDays(DaysOfWeek).Start.ToUnixTimeMilliseconds() - 1);
         item.descriptionMultiLanguages.AddRange(Languages.Codes.Select((language, index) => new MultiLanguageConfig { languageId = (Common.LanguageIdPelmar)(index + 1), Title = frame.Name.GetValueOrDefault(language, "") }));

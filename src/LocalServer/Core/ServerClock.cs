@@ -19,6 +19,9 @@ public sealed class ServerClock(double speed = 1, DateTimeOffset? start = null)
     /// <summary>So often it is looked whether the machine has slept, and so long it has to.</summary>
     static readonly TimeSpan Glance = TimeSpan.FromSeconds(1), Nap = TimeSpan.FromSeconds(5);
 
+    /// <summary>A tap takes less to come here, also from whoever's clock is a little behind.</summary>
+    static readonly TimeSpan tapTravels = TimeSpan.FromSeconds(2);
+
     readonly record struct Plan(Action Act, DateTimeOffset? Date = null);
 
     readonly DateTimeOffset machineStart = TimeProvider.System.GetUtcNow();
@@ -40,6 +43,9 @@ public sealed class ServerClock(double speed = 1, DateTimeOffset? start = null)
 
     /// <summary>The day of the game. What is counted by day, week or month hangs on it.</summary>
     public GameDay Today => GameDay.Of(Now);
+
+    /// <summary>The day on which somebody may have tapped whose wish comes now. What cost less then does so for him.</summary>
+    public GameDay DayOfTap => GameDay.Of(Now - tapTravels);
 
     /// <summary>
     /// What happens belongs to a day that has begun. Whoever names a later one reckons days in a way of his own, which tests find out: theirs begin

@@ -42,7 +42,8 @@ sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, P
         var answer = new RespBuyRoomBackground { BackgroundId = request.BackgroundId };
         if (Find(request.BackgroundId) is not { } good || !IsForSale(good) || good.Days == 0 && Owns(player, good))
             return answer;
-        var price = good.Coins > 0 ? Amount.Coins(PriceOf(good)) : Amount.Diamonds(PriceOf(good));
+        var cost = Math.Min(PriceOf(good, clock.Today), PriceOf(good, clock.DayOfTap));
+        var price = good.Coins > 0 ? Amount.Coins(cost) : Amount.Diamonds(cost);
         TimeSpan? span = good.Days > 0 ? TimeSpan.FromDays(good.Days) : null;
         var payment = purse.Trade(player, Reason.Bought, [price], new Amount(GoodsKind.RoomBackgrounds, good.Id, 1, span));
         answer.Succ = payment == Payment.Done ? Done : TooLittle;
@@ -98,9 +99,9 @@ sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, P
     static int FullPriceOf(Good good) => good.Coins + good.Diamonds;
 
     /// <summary>What is cheaper for a day is so on two days of the week.</summary>
-    bool IsOnSale(Good good) => !Has(good, "today") || clock.Today.DayOfWeek is DayOfWeek.Wednesday or DayOfWeek.Saturday;
+    static bool IsOnSale(Good good, GameDay day) => !Has(good, "today") || day.DayOfWeek is DayOfWeek.Wednesday or DayOfWeek.Saturday;
 
-    int PriceOf(Good good) => IsOnSale(good) && good.Config?["sale"] is { } sale ? sale.GetValue<int>() : FullPriceOf(good);
+    static int PriceOf(Good good, GameDay day) => IsOnSale(good, day) && good.Config?["sale"] is { } sale ? sale.GetValue<int>() : FullPriceOf(good);
 
     RoomBackground ViewOf(Good good, int player) => new()
     {
@@ -111,12 +112,12 @@ sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, P
         Owned = Owns(player, good),
         UsableUntil = purse.Find(player, GoodsKind.RoomBackgrounds, good.Id)?.Until?.ToUnixTimeSeconds() ?? 0,
         Available = IsForSale(good),
-        Label = Has(good, "today") && IsOnSale(good) ? (int)GameHall.GoodsTagType.TimeLimit : 0,
+        Label = Has(good, "today") && IsOnSale(good, clock.Today) ? (int)GameHall.GoodsTagType.TimeLimit : 0,
         TagResources = good.Config?["tag"] is { } tag ? [tag.GetValue<int>()] : [],
-        AvailableUtil = Has(good, "today") && IsOnSale(good) ? clock.Today.Next.Start.ToUnixTimeSeconds() : 0,
+        AvailableUtil = Has(good, "today") && IsOnSale(good, clock.Today) ? clock.Today.Next.Start.ToUnixTimeSeconds() : 0,
         CurrencyType = good.Coins > 0 ? 1 : 0,
         Price = FullPriceOf(good),
-        PriceSale = PriceOf(good),
+        PriceSale = PriceOf(good, clock.Today),
         UsableTime = good.Days * 24 * 60 * 60,
         IsNoble = good.Royal > 0 ? 1 : 0,
         NobleLevel = good.Royal,
