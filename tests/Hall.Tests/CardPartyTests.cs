@@ -447,6 +447,21 @@ public sealed class CardPartyTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_wins_while_he_chooses_what_he_brings_as_dealer_brings_no_more_than_he_has_read()
+    {
+        Enter();
+        Hand.Tap(UIDataMgr.UIGambling, "btn_bankup");
+        Hand.See(UIDataMgr.UIGamblingBankupTip, "btn_continue");
+        Hand.Part(UIDataMgr.UIGamblingBankupTip, "Slider")!.GetComponent<Slider>()!.Value = 0.5f;
+        var sum = Hand.Text(UIDataMgr.UIGamblingBankupTip, "txt_num");
+        var coins = PlayerData.Inst.gold;
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "won", Reason.Welcome, Amount.Coins(Riches)));
+        HallNet.Inst.SendFlushCurrency();
+        TestApp.Until(() => PlayerData.Inst.gold > coins);
+        Assert.Equal(sum, Hand.Text(UIDataMgr.UIGamblingBankupTip, "txt_num"));
+    }
+
+    [Fact]
     public void A_dealer_whose_line_was_broken_reads_how_many_rounds_are_still_his()
     {
         Enter();

@@ -27,35 +27,39 @@ public sealed class UIGamblingBankupTip : PopupUIBase, IOpensWith<GameConfig>
         });
     }
 
-    /// <summary>Chips that are repeated meanwhile are not his any more.</summary>
-    protected override void RegisterEvents() => Hear(EventManager.Inst.moneyChanged, (_, _) =>
-    {
-        var read = currentChosenNum;
-        ShowAll();
-        if (currentChosenNum != read)
-            Surprise.Note(btn_continue.Node);
-    });
+    protected override void RegisterEvents() => Hear(EventManager.Inst.moneyChanged, (coins, _) => Keep(coins));
 
     public void Display(GameConfig config)
     {
         this.config = config;
         base.Display();
         slider.SetWithoutEvent(1);
-        ShowAll();
+        Choose(1);
+        ShowMost();
         txtTip.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bankup_tip_f"), UIGambling.Short(config.dealerMinMoneyFor));
         txtMinNum.Content = UIGambling.Short(config.dealerMinMoney);
     }
 
-    void ShowAll()
+    void ShowMost() => txtMaxNum.Content = UIGambling.Short(PlayerData.Inst.gold);
+
+    /// <summary>Chips that are repeated meanwhile are not his any more. What he wins doesn't add to the sum that he has read.</summary>
+    void Keep(long coins)
     {
-        Choose(slider.Value);
-        txtMaxNum.Content = UIGambling.Short(PlayerData.Inst.gold);
+        var least = config.dealerMinMoney;
+        Bring(Math.Min(currentChosenNum, coins));
+        slider.SetWithoutEvent(currentChosenNum < coins ? (float)((currentChosenNum - least) / (double)(coins - least)) : 1);
+        ShowMost();
     }
 
     void Choose(float part)
     {
         var (least, all) = (config.dealerMinMoney, PlayerData.Inst.gold);
-        currentChosenNum = part >= 1 ? all : least + (long)Math.Floor((all - least) * (double)part);
+        Bring(part >= 1 ? all : least + (long)Math.Floor((all - least) * (double)part));
+    }
+
+    void Bring(long sum)
+    {
+        currentChosenNum = sum;
         txtChosenNum.Content = currentChosenNum.ToString("N0", CultureInfo.InvariantCulture);
     }
 }
