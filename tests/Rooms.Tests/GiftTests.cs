@@ -382,6 +382,29 @@ public sealed class GiftTests : IDisposable
         long Coins() => client.Server.Play((Purse purse) => purse.BalanceOf(Me).Coins);
     }
 
+    [Fact]
+    public void Whoever_has_chosen_many_for_one_begins_with_a_single_one_for_somebody_else()
+    {
+        using var cleo = Wait(() => Visitor.Open(client.Server, "device of Cleo"));
+        Meet();
+        Wait(() => cleo.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
+        TestApp.Until(() => Room.GetOnlineUserModelByUid(cleo.Id) != null);
+        Open(Ben);
+        Gifts.SetSendCount(99);
+        Open(Ben);
+        Assert.Equal("×99", Hand.Text(UIDataMgr.UICRGifts, "text_select_num"));
+        Open(Room.GetOnlineUserModelByUid(cleo.Id)!);
+        Assert.Equal(("×1", 1), (Hand.Text(UIDataMgr.UICRGifts, "text_select_num"), Gifts.sendCount));
+
+        static void Open(ClientUserModel to)
+        {
+            UIManager.Inst.CloseUIForms(UIDataMgr.UICRGifts);
+            TestApp.Run(1);
+            UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(1, to, Balloon));
+            TestApp.Until(static () => Gifts.GetCurTabSelProp()?.Id == Balloon);
+        }
+    }
+
     [Theory]
     [InlineData(5)]
     [InlineData(9999)]

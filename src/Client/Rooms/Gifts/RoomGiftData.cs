@@ -143,6 +143,14 @@ public sealed class RoomGiftData
             SetSendCount(FirstCountOf(gift, currentTabType));
     }
 
+    /// <summary>As many as the last one was to get were not meant for somebody else.</summary>
+    public void BeginFor(ClientUserModel user)
+    {
+        if (user.GetUserId() != m_sendToUser?.GetUserId())
+            countedGift = 0;
+        SetReceiveUser(user);
+    }
+
     // What was given lately
 
     public void CommonRecord(long giftId)

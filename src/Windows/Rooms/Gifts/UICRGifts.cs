@@ -196,8 +196,8 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
             Open(GiftTabType.All);
             newGiftGuide.CheckGuide();
         }
-        if (data?.userModel != null)
-            Gifts.SetReceiveUser(data.userModel);
+        if (data is { userModel: { } user })
+            Gifts.BeginFor(user);
         RefreshAll();
         RefreshSendCount();
     }
