@@ -211,9 +211,9 @@ public abstract class Graphic : Component
     /// <summary>The picture for a key. While a large one is still being drawn the former one stays, or nothing.</summary>
     private protected Drawn? Get<TKey>(DrawnCache<TKey> cache, in TKey key, SKSize size, ref TKey? former) where TKey : struct
     {
-        if (Painter.TimeLeft is not { } time || !IsLarge(size))
+        if (Painter.TimeLeft is not { } time)
             return cache.Get(key);
-        if (cache.Await(key, time))
+        if (!IsLarge(size) || cache.Await(key, time))
         {
             former = key;
             return cache.Get(key);

@@ -343,6 +343,24 @@ public sealed class PainterTests
         }
     }
 
+    /// <summary>In the smaller window its picture was none of the large ones.</summary>
+    [Fact]
+    public void Nothing_is_missing_while_a_window_that_has_become_larger_gets_its_pictures()
+    {
+        const int Scale = 5;
+        New<Image>(root, new Vector2(390, 590)).Sprite = Pictures.Load("Textures/Look/town-hall");
+        using var surface = SKSurface.Create(new SKImageInfo(400 * Scale, 600 * Scale, SKColorType.Bgra8888, SKAlphaType.Premul));
+        var painter = new Painter { LetsComeLater = true };
+        painter.Draw(surface.Canvas, root, 0.5f);
+        do
+        {
+            Scene.Current.Step();
+            painter.Draw(surface.Canvas, root, Scale);
+            Assert.False(Painter.LacksPictures);
+        }
+        while (painter.HasChanges);
+    }
+
     /// <summary>The page before it waits for that, and doesn't fade away over black.</summary>
     [Fact]
     public void It_is_known_whether_a_large_picture_is_still_missing()
