@@ -6,7 +6,7 @@ namespace Vorna.Engine;
 /// What is seen beside the canvas where the window has another shape: the place goes on there, without its things, and darker the farther away.
 /// It follows the canvas slowly, and costs nothing while the edge of that stays as it is.
 /// </summary>
-sealed class Surroundings : IDisposable
+public sealed class Surroundings : IDisposable
 {
     /// <summary>Seconds between two steps.</summary>
     const double Pause = 0.1;
@@ -59,7 +59,7 @@ sealed class Surroundings : IDisposable
     /// <param name="isBeside">It lies left or right of the canvas, not above or below.</param>
     sealed class Side(SKRectI area, int edge, int inwards, bool isBeside)
     {
-        const int Cells = 40, Inset = 3;
+        const int Cells = 40, Inset = 1;
 
         /// <summary>A cell's colour is the middle one of so many points in so many cells around it, so that a small thing at the edge leaves no streak.</summary>
         const int Points = 21, Around = 11;
