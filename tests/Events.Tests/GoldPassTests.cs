@@ -234,6 +234,15 @@ public sealed class GoldPassTests : IDisposable
     }
 
     [Fact]
+    public void The_tab_of_events_names_the_season_in_the_language_that_was_chosen_since()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, MainType.EVENTS);
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIMain, "2011/season").StartsWith("Season", StringComparison.Ordinal));
+        LanguageManager.Inst.UpdateLanguage(GameLanguageId.Spanish);
+        Assert.StartsWith("Temporada", Hand.Text(UIDataMgr.UIMain, "2011/season"), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void Whoever_looks_at_the_levels_while_the_season_ends_goes_on_in_the_next_one()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIEventPass);

@@ -23,6 +23,7 @@ public sealed class UIGoldPassLevel : EventItem
     {
         m_sending = false;
         Hear(EventManager.Inst.GoldPassLevelState, _ => Show());
+        Hear(EventManager.Inst.languageChanged, _ => Show());
         Show();
     }
 
