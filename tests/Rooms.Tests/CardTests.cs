@@ -142,9 +142,10 @@ public sealed class CardTests : IDisposable
         Visitor[] others = [.. Enumerable.Range(0, 3).Select(number => Wait(() => Visitor.Open(client.Server, $"device {number}")))];
         foreach (var other in others)
             Wait(() => other.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room.roomId }));
-        TestApp.Until(static () => Room.UsersWithoutMe.Count == 4);
+        long[] asked = [ben.Id, .. others.Select(static other => other.Id)];
+        TestApp.Until(() => asked.All(static id => Room.UsersWithoutMe.Exists(user => user.GetUserId() == id)));
         UIManager.Inst.ShowUIForms(UIDataMgr.UIInviteSeat, Seating.Free);
-        TestApp.Until(static () => Rows.Count() == 4);
+        TestApp.Until(() => asked.All(IsListed));
         TestApp.Run(1);
         while (Rows.FirstOrDefault(static row => !row.IsLeaving) is { } row)
         {
@@ -153,10 +154,13 @@ public sealed class CardTests : IDisposable
             Assert.True(row.IsLeaving);
             TestApp.Run(1.5f);
         }
+        // Somebody else may have come meanwhile.
         TestApp.Run(4);
-        Assert.Empty(Rows);
+        Assert.DoesNotContain(asked, IsListed);
         foreach (var other in others)
             other.Dispose();
+
+        static bool IsListed(long id) => Rows.Any(row => row.Node.GetComponentInChildren<PlayerDataShow>()!.PlayerId == id);
     }
 
     static IEnumerable<InviteSeatItem> Rows => UIManager.Inst.GetUI(UIDataMgr.UIInviteSeat)!.Node.GetComponentsInChildren<InviteSeatItem>();
