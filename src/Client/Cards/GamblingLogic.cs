@@ -255,12 +255,10 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
 
     void TakeBet(OperateResult result, ErrorCode code, long money, FreeMoney? free)
     {
-        if (result != OperateResult.Success)
-        {
+        if (result == OperateResult.Success)
+            PlayerData.Inst.SetGold(money);
+        else
             UIManager.Inst.ToastSocketError(code, ToastDelayType.MiddleDelay, code == ErrorCode.MinibetPlaceBetMax ? WriteCoins(GameConfig?.personMaxMoney ?? 0) : "");
-            return;
-        }
-        PlayerData.Inst.SetGold(money);
         if (free is not { Money: >= 1 })
             return;
         FreeBet = free;

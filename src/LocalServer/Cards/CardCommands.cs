@@ -57,9 +57,9 @@ sealed class CardCommands(
         var isFirst = claims.CountOf(guest.Id, "card chips") == 0;
         var laid = new List<DetailBetMoney>();
         // He has tapped faster than he was answered, and knows by then that it was one too many.
-        var code = request.isFreeMoney && FreeChipsOf(guest.Id).Count == 0 ? (ErrorCode)GameHall.ErrorCode.Blank
-            : table.Bet(guest, [new(request.Area, request.Money)], clock.Milliseconds, laid);
-        var answer = new PlaceBetResponse { Result = ResultOf(code), Code = code };
+        var free = request.isFreeMoney ? FreeChipsOf(guest.Id) : null;
+        var code = free is { Count: 0 } ? (ErrorCode)GameHall.ErrorCode.Blank : table.Bet(guest, [new(request.Area, request.Money)], clock.Milliseconds, laid);
+        var answer = new PlaceBetResponse { Result = ResultOf(code), Code = code, freeMoney = free };
         if (code == ErrorCode.NoneErroe)
         {
             (answer.detailBetMoney, answer.isFirstBet) = (laid[0], isFirst);

@@ -45,6 +45,8 @@ public sealed class UIGamblingBankupTip : PopupUIBase, IOpensWith<GameConfig>
     /// <summary>Chips that are repeated meanwhile are not his any more. What he wins doesn't add to the sum that he has read.</summary>
     void Keep(long coins)
     {
+        if (coins < currentChosenNum)
+            Surprise.Note(btn_continue.Node);
         var least = config.dealerMinMoney;
         Bring(Math.Min(currentChosenNum, coins));
         slider.SetWithoutEvent(currentChosenNum < coins ? (float)((currentChosenNum - least) / (double)(coins - least)) : 1);

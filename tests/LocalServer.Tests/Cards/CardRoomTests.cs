@@ -70,9 +70,9 @@ public sealed class CardRoomTests : IAsyncLifetime
             left.Add((await line.Next<PlaceBetResponse>()).freeMoney.Count);
         }
         Assert.Equal([2, 2, 1, 0, 0], left);
-        Assert.Equal(before - 600, Coins);
+        Assert.Equal(before - 500, Coins);
         host.Advance(TimeSpan.FromSeconds(16));
-        Assert.Contains((await line.Next<PlayerMoneyUpdateResult>()).Money - before, (long[])[-600, -600 + 1900 * 2 - 95]);
+        Assert.Contains((await line.Next<PlayerMoneyUpdateResult>()).Money - before, (long[])[-500, -500 + 1800 * 2 - 90]);
         Assert.Equal(0, host.Play((LaidCoins laid) => laid.Of(CardBookings.Game, ana.Id)));
     }
 
