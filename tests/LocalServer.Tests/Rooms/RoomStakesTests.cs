@@ -20,9 +20,9 @@ public sealed class RoomStakesTests : ServerTests
 
     void GoTo(long time) => host.Advance(TimeSpan.FromMilliseconds(time - Now));
 
-    async Task Restart()
+    async Task Restart(TimeSpan setBack = default)
     {
-        start = DateTimeOffset.FromUnixTimeMilliseconds(Now);
+        start = DateTimeOffset.FromUnixTimeMilliseconds(Now) - setBack;
         await host.DisposeAsync();
         host = await ServerHost.StartAsync(Options);
     }
@@ -92,6 +92,23 @@ public sealed class RoomStakesTests : ServerTests
             GoTo(BingoDraw.BeginOf(round + time));
             Assert.Equal(before - Stake + won, DiamondsOf(player));
         }
+    }
+
+    [Fact]
+    public async Task What_was_staked_while_the_clock_was_ahead_is_drawn_soon_after_a_start_with_the_right_time()
+    {
+        var (ana, _) = await InOwnRoom("device A");
+        var (player, round) = (ana.Id, BingoDraw.RoundAt(Now) + 1);
+        GoTo(BingoDraw.BeginOf(round) + 12 * BingoDraw.Second);
+        Assert.Equal((int)Code.Succ, await ana.AskForCode(Pck.RECREATIONBINGOBuy, new BingoLotteryBuyCardReq { bingoId = round, betDiamond = Stake }));
+        round = NextRound();
+        foreach (var area in (int[])[Red, Black, Zero])
+            Assert.Equal(Code.Succ, await Bet(ana, round, area));
+        ana.Dispose();
+        await Restart(setBack: TimeSpan.FromDays(1));
+        host.Advance(TimeSpan.FromMinutes(10));
+        Assert.Equal(0, host.Play((Database database) => database.Number($"SELECT (SELECT count(*) FROM guess_bets WHERE won IS NULL) + (SELECT count(*) FROM bingo_draw_cards WHERE won IS NULL)")));
+        Assert.True(host.Play((Purse purse) => purse.Has(player, $"guessed number {round} in {host.Play((Rooms rooms) => rooms.OwnedBy(player)!.Id)}")));
     }
 
     /// <summary>Until the server is started again more than the cards of thirty rounds can be bought, and the oldest go.</summary>

@@ -153,11 +153,11 @@ sealed class BingoDraws
 
     int BalanceOf(RoomGuest guest) => (int)Math.Min(int.MaxValue, purse.CountOf(guest.Person.Id, GoodsKind.Diamonds));
 
-    /// <summary>The page of the result still shows what he had before.</summary>
+    /// <summary>The page of the result still shows what he had before. What was bought while the clock was ahead is drawn with the next one.</summary>
     void Plan(long round)
     {
         if (planned.Add(round))
-            clock.At(TimeOf(round + 1), () => late.Book(() => Pay(round)));
+            clock.At(TimeOf(Math.Min(round, Now) + 1), () => late.Book(() => Pay(round)));
     }
 
     void Pay(long round)

@@ -156,11 +156,11 @@ sealed class GuessRounds
         Plan(round);
     }
 
-    /// <summary>The prizes are there when the wheel has stopped: the purse must not tell it before.</summary>
+    /// <summary>The prizes are there when the wheel has stopped: the purse must not tell it before. What was bet while the clock was ahead is drawn with the next one.</summary>
     void Plan(long round)
     {
         if (planned.Add(round))
-            clock.At(TimeOf(round).AddSeconds(GuessWheel.StopsAfter), () => late.Book(() => Pay(round)));
+            clock.At(TimeOf(Math.Min(round, Now)).AddSeconds(GuessWheel.StopsAfter), () => late.Book(() => Pay(round)));
     }
 
     void Pay(long round)
