@@ -36,6 +36,18 @@ public sealed class DiceTests : IDisposable
         TestApp.Until(static () => HasStaked && !Hand.Shows(UIDataMgr.UIPrizeQuiz, "Close"));
     }
 
+    [Fact]
+    public void Whoever_has_his_stake_back_since_the_server_died_can_stake_again_or_go()
+    {
+        Stake();
+        client.KillServer();
+        client.StartServer();
+        ServerTime.Follow(client);
+        TestApp.Until(static () => HallNet.Inst.IsOpen() && PlayerData.Inst.IsLogined);
+        TestApp.Run(1);
+        Assert.Equal((false, 0, true), (HasStaked, Data.GetWagerType, Hand.Shows(UIDataMgr.UIPrizeQuiz, "Close")));
+    }
+
     /// <summary>Only what a thing says it covers is drawn again while it moves.</summary>
     [Fact]
     public void A_large_die_is_seen_whole_while_it_flies()

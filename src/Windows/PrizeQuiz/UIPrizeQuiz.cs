@@ -115,10 +115,22 @@ public sealed class UIPrizeQuiz : FixedUIBase
         (isDrawing, isStaking, waitsForNext, RequestJackpotTimer) = (false, false, false, 0);
         ShowMoney();
         ShowChoices();
-        // Whoever has staked can't close it, so it has to go on.
-        Logic.RequestPrizeQuizeInfo(null, _ => TryLater());
         HallNet.Inst.SendFlushCurrency();
         MusicManager.Inst.StopPlayMusic();
+    }
+
+    /// <summary>
+    /// Whoever has staked can't close it, so it has to go on. While the dice fall he sees the end of that round first. Chips that he has laid and not staked yet stay; those of a
+    /// stake that is over would be staked once more by themselves.
+    /// </summary>
+    protected override void Ask()
+    {
+        if (isDrawing)
+            return;
+        if (IsRepeateRequestPrize || model?.isWager == true)
+            AskForNext();
+        else
+            Logic.RequestPrizeQuizeInfo(null, _ => TryLater());
     }
 
     protected override void RedisplayOnce() => UpdateInfo();
