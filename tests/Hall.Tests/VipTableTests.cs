@@ -73,6 +73,26 @@ public sealed class VipTableTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_lost_his_seat_with_the_server_reads_it_and_one_whose_line_broke_does_not()
+    {
+        GoToHall();
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        OpenRules();
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
+        TestApp.Until(static () => Own != null);
+        client.LoseLine();
+        TestApp.Until(static () => HallNet.Inst.IsOpen() && PlayerData.Inst.IsLogined);
+        TestApp.Run(1);
+        Assert.Equal((true, false), (Own != null, ReadsOfLostSeat()));
+        client.KillServer();
+        client.StartServer();
+        TestApp.Until(ReadsOfLostSeat);
+        Assert.Null(Own);
+    }
+
+    static bool ReadsOfLostSeat() => Scene.Current.Root.GetComponentsInChildren<Text>().Any(static text => text.Content == LocalizationManager.GetLocalizationToastData("ids_toast_viproom_gone"));
+
+    [Fact]
     public void Whoever_opens_the_rules_while_the_hall_is_away_can_host_when_it_is_back()
     {
         GoToHall();

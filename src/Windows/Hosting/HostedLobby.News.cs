@@ -25,6 +25,9 @@ public abstract partial class HostedLobby
                     WindowMotion.Dissolve(Node);
                 ShowMyVipRoomInfo(own);
                 ChangeShowRoomList(false);
+                if (isSeatUnsure && own == null)
+                    UIManager.Inst.ToastByID("ids_toast_viproom_gone");
+                isSeatUnsure = false;
                 break;
             case VipRoomOp.VIPROOMEVENT when objs is [VipRoomEvent what, List<VipRoomData> tables]:
                 HandlingEventTasks(what, tables);
@@ -168,8 +171,15 @@ public abstract partial class HostedLobby
             UIManager.Inst.AwaitLine(OnCloseDown);
     }
 
+    void OnLogin(LoginResponse reply)
+    {
+        isSeatUnsure &= reply is { matchInfo: null, bingoMatchInfo: null };
+        UIMain.OnLoginRes(reply);
+    }
+
     void OnConnectEnd()
     {
+        isSeatUnsure = Own != null;
         HostedTable.SetStarting(IsBingo, isNeedResetPos = false);
         UIManager.Inst.EndAwaitingLine();
         UIManager.Inst.HideBigLoading();

@@ -45,6 +45,9 @@ public abstract partial class HostedLobby : FixedUIBase
     long autoTargetRefreshTime;
     bool isNeedResetPos = true, isTold, isAsking;
 
+    /// <summary>His line has been away while he sat at a table, and the next answer says whether it is still there.</summary>
+    bool isSeatUnsure;
+
     /// <summary>Where the list begins, or glides to.</summary>
     float listTop = float.NaN;
 
@@ -95,7 +98,7 @@ public abstract partial class HostedLobby : FixedUIBase
         Hear(EventManager.Inst.lostNet, ShowLoading);
         Hear(EventManager.Inst.HallNetConnectError, ShowLoading);
         Hear(HallNet.Inst.OnReconnectEvent, OnConnectEnd);
-        Hear<LoginResponse>(EventEnum.HallLoginSuccess, UIMain.OnLoginRes);
+        Hear<LoginResponse>(EventEnum.HallLoginSuccess, OnLogin);
         Hear<VipRoomResponse>(Command.VipRoom, static reply => UIMain.OnRefused(reply.Code));
     }
 
