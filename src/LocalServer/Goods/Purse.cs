@@ -97,6 +97,10 @@ public sealed class Purse
     public IReadOnlyList<Amount> BroughtBy(int player, string key) => database.Read(
         $"SELECT kind, id, count FROM goods_changes WHERE player = {player} AND key = {key} AND count > 0", static row => new Amount((GoodsKind)row.GetInt32(0), row.GetInt32(1), row.GetInt64(2)));
 
+    /// <summary>For whatever had a key that begins with the table, such as "table 58213 undo 1".</summary>
+    public long DiamondsPaidAt(long table, int player) => database.Number(
+        $"SELECT coalesce(sum(-count), 0) FROM goods_changes WHERE player = {player} AND key > {$"table {table} "} AND key < {$"table {table}!"} AND kind = {GoodsKind.Diamonds} AND count < 0");
+
     public Balance BalanceOf(int player) => new(CountOf(player, GoodsKind.Coins), CountOf(player, GoodsKind.Diamonds));
 
     public long CountOf(int player, GoodsKind kind, int id = 0) => Find(player, kind, id)?.Count ?? 0;

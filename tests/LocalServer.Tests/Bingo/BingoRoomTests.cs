@@ -191,6 +191,23 @@ public sealed class BingoRoomTests : IAsyncLifetime
         Assert.Equal(before, Coins);
     }
 
+    [Fact]
+    public async Task What_a_helper_has_cost_comes_back_with_the_stake_when_the_server_ends()
+    {
+        var before = host.Play((Purse purse) => purse.BalanceOf(ana.Id));
+        await Seek(1, 4, 100);
+        host.Advance(TimeSpan.FromSeconds(15));
+        var game = await ana.Next<BingoGameSuccessResponse>();
+        using var line = await Enter(game);
+        await line.Next<QuickEnterRoomResponse>();
+        host.Advance(TimeSpan.FromSeconds(66));
+        line.SendBytes(Frame(MessageTypeV2.Gameoperate, new GameOperateRequest { Roomid = game.Roomid, Operate = GameOperate.PropDiamond }, ana.Id));
+        Assert.Equal(before.Diamonds - 10, (await line.Next<UpdataCoinResponse>()).Value);
+        await host.DisposeAsync();
+        host = await ServerHost.StartAsync(folder.Options);
+        Assert.Equal(before, host.Play((Purse purse) => purse.BalanceOf(ana.Id)));
+    }
+
     [Theory]
     [InlineData(5, 0)]
     [InlineData(15, 300)]

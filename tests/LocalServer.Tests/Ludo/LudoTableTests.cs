@@ -342,6 +342,25 @@ public class LudoTableTests
     }
 
     [Fact]
+    public void What_undos_have_cost_comes_back_with_the_stake_when_the_server_dies()
+    {
+        using var bench = new TableBench(people: 1, computers: 1);
+        var client = bench.Enter();
+        bench.RunUntil(() =>
+        {
+            if (client.IsAsked(ThrowStart))
+            {
+                client.Ask(Throw);
+                client.Ask(ResetThrow);
+            }
+            client.Act();
+            return bench.Purse.BalanceOf(client.Id).Diamonds == 80;
+        });
+        bench.StartServer();
+        Assert.Equal(new Balance(1000, 100), bench.Purse.BalanceOf(client.Id));
+    }
+
+    [Fact]
     public void A_client_that_comes_back_in_any_phase_can_play_on()
     {
         using var bench = new TableBench(people: 1, computers: 2);

@@ -16,7 +16,7 @@ internal sealed class TableBench : IDisposable
     {
         Purse = new Purse(database, new Happenings(NullLogger<Happenings>.Instance), Clock);
         Accounts = new Accounts(database, Clock);
-        var pots = new Pots(database, Purse, Accounts, new WaitingPrizes(folder.Options, NullLogger<WaitingPrizes>.Instance), Clock);
+        var pots = StartServer();
         People = [.. Enumerable.Range(0, people).Select(number => Accounts.Create($"Person {number}", "", 81, 0).Id)];
         foreach (var person in People)
             Purse.Give(person, "welcome", Reason.Welcome, Amount.Coins(1000), Amount.Diamonds(100));
@@ -55,6 +55,9 @@ internal sealed class TableBench : IDisposable
         Clock.Advance(pause);
         return true;
     }
+
+    /// <summary>The next one finds the stakes as the one before has left them.</summary>
+    public Pots StartServer() => new(database, Purse, Accounts, new WaitingPrizes(folder.Options, NullLogger<WaitingPrizes>.Instance), Clock);
 
     public void FillDisk() => FullDisk.Fill(database, Purse, People[0]);
 
