@@ -100,21 +100,17 @@ public sealed class RequestTests : IDisposable
         Assert.Equal(1, Count("Ask"));
     }
 
-    /// <summary>Much is asked only once, when he comes into the hall: he would have no skins all evening.</summary>
-    [Fact]
-    public void What_only_reads_is_asked_for_again_when_the_answer_got_lost()
+    /// <summary>Much is asked only once, when he comes into the hall: he would have no skins all evening. A code by SMS may have gone out.</summary>
+    [Theory]
+    [InlineData(VornaSwaggerProtocal.CashierMoney, 2)]
+    [InlineData(VornaSwaggerProtocal.SmsCodeJudAddNewV2, 1)]
+    public void A_question_whose_answer_got_lost_is_asked_again_and_nothing_is_sent_twice(string path, int times)
     {
-        answer = _ => (Count("Skin") + Count("Ask") > 1 ? 200 : Lost, """{"resultCode":200,"data":"here"}""");
-        var ends = new List<string>();
-        VornaSwaggerClient.CreatePromise<object, string>(null, peer.Web, VornaSwaggerProtocal.SkinInfoModels, RequestType.Get).Then(ends.Add).Catch(x => ends.Add(x.Message));
-        TestApp.Until(() => ends.Count == 1);
-        Assert.Equal(["here"], ends);
-
-        // Anything else may have been done.
-        heard.Clear();
-        Ask("/VornaGame/Test/Ask").Then(ends.Add).Catch(x => ends.Add(x.Message));
-        TestApp.Until(() => ends.Count == 2);
-        Assert.Equal(1, Count("Ask"));
+        answer = _ => (Count(path) > 1 ? 200 : Lost, """{"resultCode":200,"data":"here"}""");
+        var end = "";
+        Ask(path).Then(value => end = value).Catch(x => end = x.Message);
+        TestApp.Until(() => end.Length > 0);
+        Assert.Equal((times, times > 1), (Count(path), end == "here"));
     }
 
     /// <summary>The first question is still on its way when the player changes what it asks for.</summary>

@@ -107,17 +107,19 @@ public sealed class HttpRequestManager : Singleton<HttpRequestManager>
             track.Finish(form, new HttpAnswer(0, [], "no server is known yet"));
             return;
         }
-        track.Finish(form, await SendUntilAnswered(() => Send(form), form.IsChange, form.IsGet));
+        track.Finish(form, await SendUntilAnswered(() => Send(form), form.url));
     }
 
     /// <summary>
-    /// A change whose answer got lost is sent again, with the same number: the server does it once. What only reads is asked for a second time, unless he has waited long
-    /// enough on a silent line.
+    /// A change whose answer got lost is sent again, with the same number: the server does it once. A question is asked a second time, unless he has waited long enough
+    /// on a silent line.
     /// </summary>
-    internal async Task<HttpAnswer> SendUntilAnswered(Func<Task<HttpAnswer>> send, bool isChange, bool isRead = false)
+    internal async Task<HttpAnswer> SendUntilAnswered(Func<Task<HttpAnswer>> send, string url)
     {
+        var path = new Uri(url).AbsolutePath;
+        var isChange = KnownChanges.IsChange(path);
         var answer = await send();
-        if (!answer.IsLost || !isChange && (!isRead || HttpTransport.IsTimeout(answer.Error)) || Inst != this)
+        if (!answer.IsLost || KnownChanges.IsSentOnce(path) || !isChange && HttpTransport.IsTimeout(answer.Error) || Inst != this)
             return answer;
         // A silent line can have taken longer than that to fail.
         var begin = Clock.RealTime;

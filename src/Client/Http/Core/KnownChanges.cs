@@ -92,6 +92,13 @@ public static class KnownChanges
         ([], [Room.RoomMicManage, Room.barrage_setting, Room.game_live_setting]),
     ];
 
+    /// <summary>These have no number, and reach somebody each time: a second code, or the same report once more.</summary>
+    static readonly HashSet<string> sentOnce =
+    [
+        Rest.GeeTestJudAddV2, Rest.GeeTestJudAddNewV2, Rest.SmsCodeJudAddV2, Rest.SmsCodeJudAddNew, Rest.SmsCodeJudAddNewV2, Rest.SendEmailCodeNew,
+        Rest.FeedbackMsgAddByContact, Rest.SendReport, Room.SearchReport,
+    ];
+
     /// <summary>For each change the answers that have to know it.</summary>
     static readonly Dictionary<string, List<string>> answersTo = TurnRound();
 
@@ -155,6 +162,9 @@ public static class KnownChanges
     }
 
     public static bool IsChange(string path) => answersTo.ContainsKey(path);
+
+    /// <summary>Whether it stays lost when the line breaks: it may have arrived.</summary>
+    public static bool IsSentOnce(string path) => sentOnce.Contains(path);
 
     /// <summary>Something may have changed, over whichever line.</summary>
     public static void Note(string change)

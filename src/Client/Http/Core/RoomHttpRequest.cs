@@ -68,7 +68,7 @@ public sealed class RoomHttpRequest : Singleton<RoomHttpRequest>
     async Task RequestScrect(RoomRequestForm form)
     {
         unanswered++;
-        var answer = await HttpRequestManager.Inst.SendUntilAnswered(() => Send(form), form.IsChange);
+        var answer = await HttpRequestManager.Inst.SendUntilAnswered(() => Send(form), form.url);
         unanswered--;
         if (answer.Status == 400)
             LoginHttpRequest.Inst.SyncTime(false);
