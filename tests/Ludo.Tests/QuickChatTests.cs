@@ -41,6 +41,24 @@ public sealed class QuickChatTests : IDisposable
         TestApp.Until(() => lines.Contains("Back soon"), TestApp.Standstill);
     }
 
+    /// <summary>The table lets nobody say thirty things at once.</summary>
+    [Fact]
+    public void What_was_too_much_at_once_is_not_said_later_when_the_line_breaks()
+    {
+        for (var face = 0; face < 30; face++)
+            GameNet.Inst.SendGameChatMsg($"icon_emoji_{face}", false, false);
+        TestClient.Settle();
+        Assert.InRange(Faces(), 1, 29);
+        TestApp.Run(60);
+        lines.Clear();
+        EventManager.Inst.lostNet.Invoke();
+        TestApp.Until(static () => GameNet.Inst.IsOpen() && !GameNet.Inst.IsRevertGame, TestApp.Standstill);
+        TestClient.Settle();
+        Assert.Equal(0, Faces());
+
+        int Faces() => lines.Count(static line => line.StartsWith("icon_emoji_") && char.IsAsciiDigit(line[^1]));
+    }
+
     [Fact]
     public void Whoever_turns_to_the_dice_in_the_middle_of_a_line_goes_on_with_it_until_it_is_said()
     {

@@ -1,5 +1,6 @@
 using ChessGame;
 using GameHall;
+using Vorna.Engine;
 using GameOperate = ChessGame.GameOperate;
 
 namespace Vorna;
@@ -8,6 +9,9 @@ namespace Vorna;
 public sealed partial class GameNet
 {
     const int LeastQuickSteps = 3;
+
+    /// <summary>So many seconds later what somebody has said means nothing any more. It can take most of them until a silent line is noticed, and another one there.</summary>
+    const double TalkLasts = 30;
 
     public void SendMsg<T>(ChessGame.Command cmd, T data) where T : class => SendMessage((int)cmd, Messages.Encode(data), null);
 
@@ -100,12 +104,14 @@ public sealed partial class GameNet
             SendChat("icon_emoji_laugh", 0, emojiConfig.emojiId);
     }
 
-    /// <summary>What he has said is said again when the line has broken before anybody heard it. Without a line it stays where he wrote it.</summary>
+    /// <summary>
+    /// What he has said is said again when the line has broken before anybody heard it. Without a line it stays where he wrote it. Of what was too much at once the server says nothing.
+    /// </summary>
     void SendChat(string msg, int teamId, int emojiId)
     {
         if (!IsOpen())
             return;
-        var room = RoomId;
+        var (room, said) = (RoomId, Clock.RealTime);
         Ask((int)ChessGame.Command.PlayerChatAll, 0, Messages.Encode(new GameRoomPlayerChatToAllRequestAndResponse
         {
             Idx = PlayerData.Inst.id,
@@ -114,7 +120,7 @@ public sealed partial class GameNet
             teamId = teamId,
             isNoble = PlayerData.Inst.CheckVip(VIPLevel.VIP3, VIPCompareType.GreaterOrEqual),
             emojiId = emojiId,
-        }), () => RoomId == room && !Game.IsBan);
+        }), () => RoomId == room && !Game.IsBan && Clock.RealTime - said < TalkLasts);
     }
 
     // Gifts
