@@ -148,12 +148,16 @@ public sealed class Purse
             database.Transaction(BringBack);
     }
 
-    /// <summary>The machine's clock was ahead and has been put right: what has ended only by it still lasts.</summary>
+    /// <summary>
+    /// The machine's clock was ahead and has been put right: what has ended only by it still lasts. One that is years behind brings back nothing that he didn't have by then.
+    /// </summary>
     void BringBack()
     {
         var last = database.Number($"SELECT number FROM goods_changes WHERE time <= {clock.Milliseconds} ORDER BY number DESC LIMIT 1");
-        foreach (var (number, player, lost, key) in database.Read($"SELECT number, player, kind, id, -count, key FROM goods_changes WHERE number > {last} AND reason = {Reason.Ended}",
-            static row => (row.GetInt64(0), row.GetInt32(1), new Amount((GoodsKind)row.GetInt32(2), row.GetInt32(3), row.GetInt64(4)), row.GetString(5))))
+        foreach (var (number, player, lost, key) in database.Read($"""
+            SELECT number, player, kind, id, -count, key FROM goods_changes AS ends WHERE number > {last} AND reason = {Reason.Ended}
+            AND EXISTS (SELECT * FROM goods_changes WHERE player = ends.player AND kind = ends.kind AND id = ends.id AND number <= {last})
+            """, static row => (row.GetInt64(0), row.GetInt32(1), new Amount((GoodsKind)row.GetInt32(2), row.GetInt32(3), row.GetInt64(4)), row.GetString(5))))
         {
             var until = DateTimeOffset.Parse(key.Split(' ')[^1], CultureInfo.InvariantCulture);
             if (until <= clock.Now || Find(player, lost.Kind, lost.Id) != null)

@@ -170,6 +170,17 @@ public sealed class SleepTests : ServerTests
         Assert.True(host.Play((ServerClock _) => guesses.IsAllowed("here")));
     }
 
+    /// <summary>Such a date comes with an empty battery.</summary>
+    [Fact]
+    public async Task What_has_ended_long_ago_stays_so_at_a_start_with_a_date_from_before_he_had_it()
+    {
+        const int player = 1001, card = 15001;
+        host.Play((Purse purse) => purse.Give(player, "lent", Reason.Welcome, new Amount(GoodsKind.BingoCards, card, 2, TimeSpan.FromDays(7))));
+        host.Advance(TimeSpan.FromDays(8));
+        await StartAt(Options.Start!.Value.AddYears(-6));
+        Assert.Equal(0, host.Play((Purse purse) => purse.CountOf(player, GoodsKind.BingoCards, card)));
+    }
+
     [Fact]
     public async Task What_friends_write_after_the_calendar_was_set_back_has_the_right_time_and_comes_once()
     {
