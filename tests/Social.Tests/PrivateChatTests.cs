@@ -70,7 +70,17 @@ public sealed class PrivateChatTests : IDisposable
         Clipboard.Text = new string('x', 200);
         Keys.Press(new KeyPress("V", Control: true));
         TestApp.Until(static () => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == LocalizationManager.GetLocalizationToastData("ids_toast_pcmsg20"));
-        Assert.Equal(200, Hand.Part(UIDataMgr.UIPrivateChatSession, "msgContent")!.GetComponent<InputField>()!.Content.Length);
+        var field = Hand.Part(UIDataMgr.UIPrivateChatSession, "msgContent")!.GetComponent<InputField>()!;
+        Assert.Equal(200, field.Content.Length);
+
+        // It is there when he comes back, and he can write something else in its place.
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateChatSession);
+        OpenConversation();
+        Assert.Equal(200, field.Content.Length);
+        TestApp.Until(() => field.IsFocused);
+        Keys.Press(new KeyPress("A", Control: true));
+        Keys.Type("In short");
+        Assert.Equal("In short", field.Content);
     }
 
     [Fact]

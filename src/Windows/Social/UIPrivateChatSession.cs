@@ -48,7 +48,6 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
         msgContent.SendsLines = true;
         msgContent.onChanged.Add(text => ChatMsgManager.Inst.KeepUnsent(fromPlayer.idx, text));
         msgContent.onSubmit.Add(_ => OnSendMsg());
-        msgContent.Accepts = FitsIn;
         msgContent.onCut.Add(static () => UIManager.Inst.MakeSpecifyToast("pcmsg20"));
         AddClick(close, Leave);
         AddClick(btn_send, OnSendMsg);
@@ -176,6 +175,8 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
         ReadBubbles();
         ShowPartner();
         ShowRelation(fromPlayer.idx);
+        // Here wide signs count twice.
+        msgContent.Weigh = KestroHelper.GetStrLength;
         msgContent.SetWithoutEvent(ChatMsgManager.Inst.UnsentTo(fromPlayer.idx));
     }
 
@@ -382,14 +383,6 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
             UIManager.Inst.MakeSpecifyToast("pcmsg21");
         else
             open();
-    }
-
-    bool FitsIn(char letter)
-    {
-        if (KestroHelper.GetStrLength(msgContent.Content + letter) <= maxChar)
-            return true;
-        UIManager.Inst.MakeSpecifyToast("pcmsg20");
-        return false;
     }
 
     void OnSendQFace(string faceName)
