@@ -92,11 +92,11 @@ public static class KnownChanges
         ([], [Room.RoomMicManage, Room.barrage_setting, Room.game_live_setting]),
     ];
 
-    /// <summary>These have no number, and reach somebody each time: a second code, or the same report once more.</summary>
+    /// <summary>These have no number, and do something each time: a second code comes, the same report once more, or the code that was right is used up.</summary>
     static readonly HashSet<string> sentOnce =
     [
         Rest.GeeTestJudAddV2, Rest.GeeTestJudAddNewV2, Rest.SmsCodeJudAddV2, Rest.SmsCodeJudAddNew, Rest.SmsCodeJudAddNewV2, Rest.SendEmailCodeNew,
-        Rest.FeedbackMsgAddByContact, Rest.SendReport, Room.SearchReport,
+        Rest.MobileRegisterBySmsCode, Rest.SetPwdBySmsCode, Rest.StopUseAccount, Rest.StopUseAccountByPinCode, Rest.FeedbackMsgAddByContact, Rest.SendReport, Room.SearchReport,
     ];
 
     /// <summary>For each change the answers that have to know it.</summary>
