@@ -104,6 +104,30 @@ public sealed class MailTests : IDisposable
         Assert.False(Hand.Shows(UIDataMgr.UIMailDetail, "receive_btn"));
     }
 
+    /// <summary>The way to throw them all away stands in the place of the one that takes what lies in them.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_takes_all_gifts_just_when_they_have_come_by_themselves_throws_no_letter_away(bool all)
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMail);
+        if (!all)
+            Hand.Tap(UIDataMgr.UIMail, "item");
+        var (window, take, away) = all ? (UIDataMgr.UIMail, "receiveAll_btn", "deleteAll_btn") : ((UIData)UIDataMgr.UIMailDetail, "receive_btn", "delete_btn");
+        Hand.See(window, take);
+        var place = Hand.Part(window, take)!;
+        var letter = new EditMailParamModel { mailId = MailLogic.Inst.Mails[0].id };
+        client.Server.Play((Mailbox mailbox) => mailbox.Receive(new ApiCall(null!, PlayerData.Inst.id, ""), letter));
+        FrameContext.Post(static () => MailLogic.Inst.RequestMailList(true));
+        TestApp.Until(() => Hand.Shows(window, away));
+        TestApp.Run(0.3);
+        Pointer.Tap(place.LocalToWorld(place.Rect.Centre));
+        TestClient.Settle();
+        Assert.Single(MailLogic.Inst.Mails);
+        Hand.Tap(window, away);
+        TestApp.Until(static () => MailLogic.Inst.Mails.Count == 0);
+    }
+
     [Fact]
     public void The_next_letter_stays_open_when_the_last_one_has_been_thrown_away_on_a_slow_line()
     {

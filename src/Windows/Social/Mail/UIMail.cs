@@ -68,6 +68,9 @@ public sealed class UIMail_2 : PopupUIBase
         WindowMotion.Show(txtMailCount.Node, MailLogic.Inst.AreKnown);
         txtMailCount.Content = !MailLogic.Inst.AreKnown ? "" : TextFormat.Fill(LocalizationManager.GetLocalizationData("mail_count"), mails.Count, MailLogic.MaxMail);
         var hasReward = mails.Exists(static mail => mail.hasReward);
+        // The way to throw them all away takes the place of the one that he may just be tapping.
+        if (!hasReward && WindowMotion.IsShown(receiveAll_btn.Node))
+            Surprise.Note(deleteAll_btn.Node, isOther: true);
         WindowMotion.Show(receiveAll_btn.Node, hasReward);
         WindowMotion.Show(deleteAll_btn.Node, mails.Count > 0 && !hasReward);
         // The last ones fade away together, as they were.
@@ -233,6 +236,8 @@ public sealed class UIMailDetail : PopupUIBase, IOpensWith<GameMailModel>
         var things = mail.attachmentList ?? [];
         nodeReward.SetActive(things.Count > 0);
         nodeRewardParent.AddChildsMtp(nodeRewardParent[0], things, (cell, thing, _) => cell.GetComponent<UIMailRewardItem>()!.SetInfo(thing, mail.isGet));
+        if (!mail.hasReward && receive_btn.Node.ActiveInHierarchy)
+            Surprise.Note(delete_btn.Node, isOther: true);
         receive_btn.Node.SetActive(mail.hasReward);
         delete_btn.Node.SetActive(!mail.hasReward);
         msgScroll.VerticalPosition = 1;
