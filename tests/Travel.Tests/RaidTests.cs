@@ -110,6 +110,25 @@ public sealed class RaidTests : OnTheRoad
         }
     }
 
+    /// <summary>The sign for the next car comes to the place of the one that mends this one.</summary>
+    [Fact]
+    public void Whoever_taps_on_while_his_car_is_mended_doesnt_pay_for_the_next_one()
+    {
+        SetOut(stop: 20, car: 8);
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Welcome, Travellers.Crystals(10_000_000)));
+        client.Server.Play((Travellers travellers) => travellers.Keep(travellers.Find(PlayerData.Inst.id)! with { Fault = 1 }));
+        VornaTravelLogic.Inst.RequestTravelInfo();
+        Hand.Tap(UIDataMgr.UITravel, "btnRepair");
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UITravel, "btnUpgrade"));
+        TestApp.Run(0.3);
+        var sign = Hand.Part(UIDataMgr.UITravel, "btnUpgrade")!;
+        Pointer.Tap(sign.LocalToWorld(sign.Rect.Centre));
+        TestClient.Settle();
+        Assert.Equal(8, Data.TravelCarLv);
+        Hand.Tap(UIDataMgr.UITravel, "btnUpgrade");
+        TestApp.Until(static () => Data.TravelCarLv == 9);
+    }
+
     [Fact]
     public void Whoever_is_hit_while_he_raids_somebody_finds_his_car_damaged_when_he_comes_home()
     {

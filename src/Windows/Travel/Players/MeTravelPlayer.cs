@@ -235,6 +235,9 @@ public sealed class MeTravelPlayer : BaseTravelPlayer
         {
             leaving?.Cancel();
             leaving = null;
+            // Both signs stand at the same place, and the one after the last can cost much more.
+            if (!WindowMotion.IsShown(sign.Node))
+                Surprise.Note(sign.Node);
         }
         WindowMotion.Show(sign.Node, isThere, sign.Node);
     }
