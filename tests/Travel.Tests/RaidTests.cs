@@ -86,20 +86,31 @@ public sealed class RaidTests : OnTheRoad
         Assert.Equal((hasSum, !hasSum), (Hand.Shows(UIDataMgr.UIAttackRewardResult, "txtNum"), Hand.Shows(UIDataMgr.UIAttackRewardResult, "shield")));
     }
 
-    [Fact]
-    public void Whoever_mends_his_car_just_when_it_is_hit_again_pays_no_more_than_he_has_read()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_mends_his_car_just_when_it_is_hit_again_pays_no_more_than_he_has_read(bool inList)
     {
         SetOut(stop: 20, car: 8);
         client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Welcome, Travellers.Crystals(10_000_000)));
         Damage(1);
-        var sign = Hand.Part(UIDataMgr.UITravel, "btnRepair")!;
+        var cars = UITravel.Current!.Cars;
+        if (inList)
+            cars.OpenCarList(true);
         TestApp.Run(1);
+        var sign = inList ? cars.Node.All().First(static part => part is { Name: "Use", ActiveInHierarchy: true }).Parent! : Hand.Part(UIDataMgr.UITravel, "btnRepair")!;
         Damage(2);
-        Pointer.Tap(sign.LocalToWorld(sign.Rect.Centre));
-        TestClient.Settle();
+        Tap();
         Assert.Equal(2, Data.carFaultLevel);
-        Hand.Tap(UIDataMgr.UITravel, "btnRepair");
+        TestApp.Run(1);
+        Tap();
         TestApp.Until(static () => Data.carFaultLevel == 0);
+
+        void Tap()
+        {
+            Pointer.Tap(sign.LocalToWorld(sign.Rect.Centre));
+            TestClient.Settle();
+        }
 
         void Damage(int fault)
         {

@@ -96,7 +96,10 @@ public sealed class TravelCarList : TravelPart
         Move(icon.Node, room - 66);
         Move(item.Find("TxtLv")!, room - 196);
         Move(item.Find("TxtLvCur")!, room - 196);
-        item.Find<Text>("LockNext/Price/Text")!.Content = RewardPicture.Short(isOwn && isDamaged ? Data.GetRepairCrystalNum() : car.needCrystalNum);
+        var (price, sum) = (item.Find<Text>("LockNext/Price/Text")!, RewardPicture.Short(isOwn && isDamaged ? Data.GetRepairCrystalNum() : car.needCrystalNum));
+        if (isSeen && price.Content != sum)
+            Surprise.Note(item);
+        price.Content = sum;
         var canPay = isOwn ? Data.GetCanRepair() : Data.GetCanUpgrade(out _);
         item.Find<Image>("LockNext")!.Style = canPay ? "btn green" : "btn grey";
         var button = item.GetComponent<Button>()!;
