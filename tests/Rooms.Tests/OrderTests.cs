@@ -121,6 +121,8 @@ public sealed class OrderTests : IDisposable
         TestApp.Until(() => Screen.GetComponentInChildren<RoomMessageBarrageItem>()?.Barrage?.Id == flown.Id);
         flown.Sender.Name = "Captain Eleonora";
         var plate = Screen.GetComponentInChildren<RoomMessageBarrageItem>()!;
+        // Whoever taps what lay there doesn't say the same before everybody.
+        Assert.True(Surprise.IsAt(plate.Node));
         plate.RefreshMessage(flown);
         Assert.Equal(flown.Sender.Name, plate.Node.FindBelow("m_msg")!.GetComponent<Text>()!.Content);
         Assert.Equal(2, client.Server.Play((Vorna.LocalServer.Purse purse) => purse.CountOf(PlayerData.Inst.id, GoodsKind.FlyingMessages)));

@@ -69,6 +69,7 @@ public sealed class RoomBarrageView : Component
         node.SetActive(true);
         var item = lanes[lane] = node.GetComponent<RoomMessageBarrageItem>()!;
         item.RefreshMessage(Talk.roomBarrageQueue.Dequeue());
+        Surprise.Note(node);
         LayoutRebuilder.Now(node);
         node.AnchoredPosition = new Vector2(lane == 0 ? Side : Math.Max(0, Node.Size.X - node.Size.X - Side), -lane * LaneHeight);
         node.KillTweens();
