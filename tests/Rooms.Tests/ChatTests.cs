@@ -136,6 +136,22 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_says_a_ready_phrase_just_when_others_come_says_none_that_he_has_not_read()
+    {
+        Hand.Tap(UIDataMgr.UIChatRoom, "bar/faces");
+        Hand.See(UIDataMgr.UIQuickChat, "phrases/phrase/content");
+        var read = Hand.Text(UIDataMgr.UIQuickChat, "phrases/phrase/content");
+        var place = Hand.Part(UIDataMgr.UIQuickChat, "phrases/phrase")!;
+        FrameContext.Post(static () => RoomLogic.RequestQuickChat(RoomLogic.ForRooms, RoomLogic.Phrases));
+        TestApp.Until(() => Hand.Text(UIDataMgr.UIQuickChat, "phrases/phrase/content") != read);
+        Pointer.Tap(place.LocalToWorld(place.Rect.Centre));
+        TestApp.Run(1);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIQuickChat));
+        Hand.Tap(UIDataMgr.UIQuickChat, "phrases/phrase");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIQuickChat));
+    }
+
+    [Fact]
     public void Whoever_names_somebody_keeps_the_line_that_he_has_begun_and_the_room_hears_both()
     {
         var line = string.Concat(Enumerable.Repeat("very ", 39)) + "good!";

@@ -15,7 +15,12 @@ public sealed class UIQuickChat : MovePopup
 
     protected override void RegisterEvents() => Hear(EventManager.Inst.RoomQuickChat, OnPhrases);
 
-    void OnPhrases(RespQuickChat reply) => ShowPhrases();
+    /// <summary>Those that were asked for when it was closed can come when it is open again.</summary>
+    void OnPhrases(RespQuickChat reply)
+    {
+        Surprise.Note(phrases);
+        ShowPhrases();
+    }
 
     public override void Display()
     {
