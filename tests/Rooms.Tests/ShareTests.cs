@@ -77,6 +77,29 @@ public sealed class ShareTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_shares_his_room_just_when_his_friends_change_places_sends_it_to_no_other()
+    {
+        Door.EnterOwnRoom();
+        PlayerData.Inst.LoginType = (int)LoginType.MOBILE;
+        var friends = client.Server.Play(static (ComputerPlayers players) => players.All()).Take(3).ToArray();
+        foreach (var friend in friends)
+            client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, friend.Id));
+        TestApp.Until(() => friends.All(friend => GameData.Inst.IsFriend(friend.Id, false)));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareRoom);
+        Hand.Tap(UIDataMgr.UIShareRoom, "btn_gameFriend");
+        Hand.See(UIDataMgr.UIShareRoom, "Item");
+        var list = Hand.Part(UIDataMgr.UIShareRoom, "otherSelectFriends")!;
+        var row = list.GetComponentInChildren<List>()!.ShownItem(0)!.Node;
+        FrameContext.Post(() => list.GetComponent<UISelectFriends>()!.Show([.. GameData.Inst.friendList.gameFriends.OrderDescending(Comparer<GameHall.PlayerShowInfo>.Create(KestroHelper.SortFriendList))]));
+        TestApp.Run(0.2);
+        Pointer.Tap(row.LocalToWorld(row.Rect.Centre));
+        Assert.Empty(list.GetComponent<UISelectFriends>()!.selectFriends);
+        TestApp.Until(() => !Surprise.IsAt(row));
+        Pointer.Tap(row.LocalToWorld(row.Rect.Centre));
+        Assert.Single(list.GetComponent<UISelectFriends>()!.selectFriends);
+    }
+
+    [Fact]
     public void The_list_of_friends_to_share_with_begins_at_its_start_each_time()
     {
         Door.EnterOwnRoom();

@@ -29,6 +29,7 @@ public sealed class UISelectFriends : Component
         foreach (var gone in dictSelectPlayers.Keys.Except(friends.Select(static friend => friend.Idx)).ToArray())
             dictSelectPlayers.Remove(gone);
         empty.SetActive(friends.Count == 0);
+        view.SubjectOf = index => shown[index].Idx;
         if (!view.IsInited)
             view.Init(0, MakeRow);
         view.Refresh(friends.Count);
