@@ -63,8 +63,10 @@ public sealed class PageTests : IDisposable
     {
         var view = Make("a", "b", "c");
         Assert.Equal([true, false, false], Dots(view));
-        TestApp.Run(4);
-        Assert.Equal("b", view.Seen);
+        // Whoever taps just then means the page that goes.
+        TestApp.Until(() => Surprise.IsAt(view.Node.Find("strip")));
+        TestApp.Run(1);
+        Assert.Equal(("b", false), (view.Seen, Surprise.IsAt(view.Node.Find("strip"))));
         Assert.Equal([false, true, false], Dots(view));
 
         Hand.Drag(Vector2.Zero, new Vector2(300, 0));

@@ -208,8 +208,11 @@ public abstract class BasePageView<T> : BaseBehaviour
         if (RefreshIfLenghtChange())
             return;
         moveTimer = 0;
-        if (lenght > 1)
-            loopView.SnapTo(index + 1);
+        if (lenght < 2)
+            return;
+        // A tap there was meant for the page that goes.
+        Surprise.Note(loopView.Node);
+        loopView.SnapTo(index + 1);
     }
 }
 
