@@ -83,6 +83,26 @@ public sealed class ThingsTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void What_he_chooses_in_his_backpack_before_a_slow_list_has_come_stays_chosen()
+    {
+        TestClient.LogIn();
+        Enter();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, null);
+        Choose(TaxiCard);
+        var first = BagLogic.Inst.LogicData.GetByIndex(0)!.GoodsId;
+        Assert.NotEqual(TaxiCard, first);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIBag);
+        TestApp.Run(1);
+        client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.RequestBackpack));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, null);
+        LetPass(0.8);
+        UIManager.Inst.GetUI(UIDataMgr.UIBag)!.Node.GetComponentsInChildren<BagObjectShow>().First(static cell => cell.Item?.GoodsId == TaxiCard).Click();
+        client.Server.Play(static (LateAnswers late) => late.Release(RoomApiProtocal.RequestBackpack));
+        TestClient.Settle();
+        Assert.Equal(TaxiCard, BagLogic.Inst.LogicData.currentSelectItem?.GoodsId);
+    }
+
     /// <summary>Some cards are used over the web, and those that the room sees over its line.</summary>
     [Theory]
     [InlineData(TaxiCard, RoomApiProtocal.BagUseItem)]

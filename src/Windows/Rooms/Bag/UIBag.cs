@@ -145,6 +145,8 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
         m_OperationType.Node.SetActive(false);
         m_Empty.SetActive(false);
         base.Display();
+        foreach (var cell in Cells)
+            cell.ShowFocus(false);
         Bag.isInGuide = arg == Guide;
         complete = Bag.isInGuide ? static () => TutorialController.Inst.StartTutorial(TutorialEnum.Bag) : RememberOpening;
         Gifts.AutoSetIfNullReceiveUser(isOpening: true);
@@ -275,7 +277,7 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
     {
         if (cell.Item is not { } item)
             return;
-        (currentBagObjectShow, focusID) = (cell, item.id);
+        (currentBagObjectShow, focusID, m_FirstOrientation) = (cell, item.id, m_FirstOrientation && Bag.isInGuide);
         BagLogic.Inst.SetCurrentSelect(item.id);
         foreach (var other in Cells)
             other.ShowFocus(other == cell);
