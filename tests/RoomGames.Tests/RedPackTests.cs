@@ -91,6 +91,26 @@ public sealed class RedPackTests() : EveningInRoom(areSeated: false, static room
         Assert.Equal($"{Money - before}", Hand.Text(UIDataMgr.UIRedPack, "sum/text_num"));
     }
 
+    /// <summary>The way to thank comes to the place of the one that opens it.</summary>
+    [Fact]
+    public void Whoever_still_taps_to_open_it_says_nothing_before_everybody()
+    {
+        Drop();
+        Hand.Tap(UIDataMgr.UIChatRoom, "btn_mail");
+        client.Server.Advance(wait);
+        Hand.See(UIDataMgr.UIRedPack, "btn_open");
+        var open = Hand.Part(UIDataMgr.UIRedPack, "btn_open")!;
+        var place = open.LocalToWorld(open.Rect.Centre - new System.Numerics.Vector2(0, 30));
+        Hand.Tap(UIDataMgr.UIRedPack, "btn_open");
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRedPack, "btn_send"));
+        TestApp.Run(0.35);
+        Pointer.Tap(place);
+        Assert.True(Hand.Part(UIDataMgr.UIRedPack, "btn_send")!.GetComponent<Button>()!.Interactable);
+        TestApp.Run(1);
+        Pointer.Tap(place);
+        Assert.False(Hand.Part(UIDataMgr.UIRedPack, "btn_send")!.GetComponent<Button>()!.Interactable);
+    }
+
     [Fact]
     public void Whoever_closes_the_window_before_a_slow_answer_is_not_called_to_the_pack_again()
     {

@@ -214,6 +214,8 @@ public sealed class UIRedPack : PopupUIBase
     void ShowPart()
     {
         Show(OpenDetails);
+        // Whoever is quick still taps there to open it, and would thank before everybody.
+        Surprise.Note(OpenDetails, isOther: true);
         WindowMotion.Show(front, true);
     }
 
