@@ -152,6 +152,17 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_taps_somebody_just_when_the_seats_change_places_doesnt_sit_down_himself()
+    {
+        var seats = Screen.GetComponentInChildren<SeatGroupView>()!;
+        TestApp.Run(1);
+        Assert.False(Surprise.IsAt(seats.Node));
+        FrameContext.Post(static () => RoomMicLogic.Inst.LogicData.m_roomMicType.Value = RoomMicType.MainVideo);
+        TestApp.Run(0.1);
+        Assert.True(Surprise.IsAt(seats.GetSeat(0)!.Node));
+    }
+
+    [Fact]
     public void Whoever_names_somebody_keeps_the_line_that_he_has_begun_and_the_room_hears_both()
     {
         var line = string.Concat(Enumerable.Repeat("very ", 39)) + "good!";

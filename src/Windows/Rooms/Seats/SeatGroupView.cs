@@ -54,6 +54,8 @@ public sealed partial class SeatGroupView : Component, IRoomMicView
     {
         ClearDrag();
         places.ForEach(static place => place.ClearmGiftQueue());
+        // Where somebody sat there can be a free seat now.
+        Surprise.Note(Node);
         RefreshAllSeat();
     }
 
