@@ -162,6 +162,30 @@ public sealed class ChatTests : IDisposable
         Assert.True(Surprise.IsAt(seats.GetSeat(0)!.Node));
     }
 
+    /// <summary>Whoever comes in takes the place of the one before him in the same line.</summary>
+    [Fact]
+    public void Whoever_greets_somebody_just_when_the_next_one_comes_in_greets_no_other()
+    {
+        TestApp.Until(static () => Screen.GetComponentInChildren<RoomMessageItem>() != null);
+        var line = Screen.GetComponentInChildren<RoomMessageItem>()!.Node.Copy(UIManager.UIRoot).GetComponent<RoomMessageItem>()!;
+        line.GetComponent<ListItem>()!.DestroyNow();
+        var told = new NickText(Newcomer(7), "", "has come", isEnter: true);
+        var message = new RoomMessage(-1, RoomEnum.ChatType.NickText, told);
+        line.Show(message);
+        TestApp.Run(1);
+        var greet = line.Node.FindBelow("way")!;
+        Assert.Equal((true, false), (greet.ActiveInHierarchy, Surprise.IsAt(greet)));
+        FrameContext.Post(() =>
+        {
+            told.userModel.SilentValue = Newcomer(8);
+            line.Show(message);
+        });
+        TestApp.Run(0.1);
+        Assert.True(Surprise.IsAt(greet));
+
+        static ClientUserModel Newcomer(int id) => new(new UserModel { Userid = id, Name = $"Guest {id}", isNewbie = true });
+    }
+
     [Fact]
     public void Whoever_names_somebody_keeps_the_line_that_he_has_begun_and_the_room_hears_both()
     {
