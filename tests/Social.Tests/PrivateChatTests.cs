@@ -547,6 +547,30 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_chosen_many_for_one_friend_begins_with_a_single_one_for_another()
+    {
+        const int rose = 80001;
+        OpenConversation();
+        TestApp.Until(static () => PrivateChatGiftManager.Inst.Find(rose) != null);
+        Open();
+        PrivateChatGiftManager.Inst.SelectProp(PrivateChatGiftManager.Inst.Find(rose)!);
+        PrivateChatGiftManager.Inst.SetGiftNum(199);
+        Open();
+        Assert.Equal($"{199 * 10:N0}", Hand.Text(UIDataMgr.UIPrivateGift, "text_total"));
+        HallData.Inst.lastPrivateChatPlayer = new MessagePlayer { idx = ComputerPlayers.FirstId };
+        Open();
+        Assert.Equal("10", Hand.Text(UIDataMgr.UIPrivateGift, "text_total"));
+
+        static void Open()
+        {
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateGift);
+            TestClient.Settle();
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateGift);
+            TestClient.Settle();
+        }
+    }
+
+    [Fact]
     public void A_gift_that_is_paid_for_arrives_also_when_its_giver_can_no_longer_write_of_it()
     {
         const int rose = 80001;

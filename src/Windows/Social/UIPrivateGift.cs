@@ -66,6 +66,7 @@ public sealed class UIPrivateGift : MovePopup
     /// <summary>It comes with what is known, on the side where it stays.</summary>
     protected override void UpdateInfo()
     {
+        Gifts.BeginFor(HallData.Inst.lastPrivateChatPlayer?.idx ?? 0);
         currentGiftTabIndex = Gifts.HasSent ? Recent : All;
         Fill(Gifts.Ordered ?? []);
         Gifts.GetPrivatePropList();

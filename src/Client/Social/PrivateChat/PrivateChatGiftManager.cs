@@ -32,6 +32,7 @@ public sealed class PrivateChatGiftManager : Singleton<PrivateChatGiftManager>
     GiftOrderType giftOrderType;
     List<Prop>? defaultProps, ascendingProps, descendingProps;
     RespPChatPropList? resp;
+    int countedFor;
 
     public PrivateChatGiftEffectPlayCache play_effect_cache { get; } = new();
 
@@ -97,6 +98,14 @@ public sealed class PrivateChatGiftManager : Singleton<PrivateChatGiftManager>
     {
         num = count;
         EventManager.Invoke(EventEnum.OnPrivateGiftNumChanged, count);
+    }
+
+    /// <summary>As many as the last friend was to get were not meant for another one.</summary>
+    public void BeginFor(int friend)
+    {
+        if (friend != countedFor)
+            num = 1;
+        countedFor = friend;
     }
 
     /// <summary>The message goes to whoever was the partner when the gift was sent, whatever is open when the answer comes.</summary>
