@@ -115,6 +115,30 @@ public class UndoTests
     }
 
     [Fact]
+    public void A_card_that_ends_while_the_ring_runs_still_pays_for_that_throw()
+    {
+        using var client = new TestClient();
+        TestClient.LogIn();
+        var me = PlayerData.Inst.id;
+        client.Server.Play((Purse purse) => purse.Give(me, "test", Reason.Event, new Amount(GoodsKind.UndoCards, Count: 5, For: TimeSpan.FromDays(1))));
+        Person.SitDown(2, RoomType.Master);
+        var undo = LDGameManager.Inst.UndoInfo;
+        TestApp.Until(ThrowAndSeeTheRing);
+        Pointer.Tap(Scene.Find("btnRefresh")!);
+        TestApp.Until(() => undo.currentUndoNum == 1);
+        TestApp.Until(static () => Scene.Find("imageRefresh") == null);
+        TestApp.Until(ThrowAndSeeTheRing);
+        var diamonds = Diamonds();
+        client.Server.Play((Database database) => database.Execute($"DELETE FROM goods WHERE player = {me} AND kind = {GoodsKind.UndoCards}"));
+        undo.undoCardInfo!.undoCardEndTime = TimeHelper.ServerMilliseconds - 1;
+        Pointer.Tap(Scene.Find("btnRefresh")!);
+        TestApp.Until(() => undo.currentUndoNum == 2);
+        Assert.Equal(diamonds, Diamonds());
+
+        long Diamonds() => client.Server.Play((Purse purse) => purse.BalanceOf(me).Diamonds);
+    }
+
+    [Fact]
     public void The_ring_runs_again_after_a_short_break_of_the_line()
     {
         using var client = new TestClient();

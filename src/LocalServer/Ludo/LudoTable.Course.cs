@@ -222,6 +222,7 @@ public sealed partial class LudoTable
         if (CanUndo(seat))
         {
             undoUntil = AllShown + Pace.UndoWindow;
+            hasUndoCard = UndoCardOf(seat.Id) is { undoCardNum: > 0 };
             SendStatus(seat, PlayerTurnStatus.RethrowStart);
         }
         if (game.Phase is not GamePhase.Choose)
@@ -364,7 +365,7 @@ public sealed partial class LudoTable
     {
         var price = game.Rules.UndoPrices[seat.UndosUsed];
         var key = $"table {RoomId} undo {seat.UndosUsed + 1}";
-        var isPrepaid = price > 0 && (Uses(GoodsKind.FilmUndos) || Uses(GoodsKind.UndoCards));
+        var isPrepaid = price > 0 && (Uses(GoodsKind.FilmUndos) || Uses(GoodsKind.UndoCards) || hasUndoCard);
         if (!isPrepaid && purse.Take(seat.Id, key, Reason.Undo, Amount.Diamonds(price)) == Payment.TooLittle)
         {
             seat.Send?.Invoke(TableMessages.Refused(seat, GameOperate.ResetThrow, ErrorCode.NoDiamond));

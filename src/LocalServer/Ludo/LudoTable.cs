@@ -32,6 +32,10 @@ public sealed partial class LudoTable
     GamePlayerStatusResponse? lastStatus;
     TimeSpan shownUntil;
     TimeSpan? undoUntil;
+
+    /// <summary>He had one when he was offered to throw again, and it pays also when its time has ended since.</summary>
+    bool hasUndoCard;
+
     TimeSpan capturedIsHome;
     TimeSpan timeIsUp;
     Action? nextStep;

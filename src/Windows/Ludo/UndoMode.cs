@@ -165,6 +165,9 @@ public sealed class UndoMode : BaseBehaviour
             UpdateTimebackward(card);
             return;
         }
+        // It still pays for the throw to which it was offered.
+        if (counting)
+            return;
         CancelScheduled(nameof(CheckTimeSpan));
         UpdateUndoStatusNew();
     }
@@ -193,7 +196,7 @@ public sealed class UndoMode : BaseBehaviour
             EventManager.Invoke(EventEnum.OpenUndoInfo, true);
             return;
         }
-        if (Undo.undoType == UndoType.Cost)
+        if (Undo.undoType == UndoType.Cost && !nodeUndoCard.ActiveSelf)
         {
             if (PlayerData.Inst.diamond < Undo.undoCost)
             {
