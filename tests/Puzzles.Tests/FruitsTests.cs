@@ -230,6 +230,27 @@ public sealed class FruitsTests : IDisposable
         long Diamonds() => client.Server.Play(static (LocalServer.Purse purse) => purse.BalanceOf(PlayerData.Inst.id).Diamonds);
     }
 
+    [Fact]
+    public void Whoever_has_bought_a_helper_on_a_slow_line_doesnt_buy_another_one_while_it_is_on_its_way()
+    {
+        Open();
+        Drop(0);
+        TestApp.Run(1);
+        TestClient.Settle();
+        var before = Diamonds();
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Hold($"{LocalServer.SocketKind.Hall}"));
+        Logic.RequestUsePropSkill(ItemType.FruitBomb, true);
+        var end = Clock.RealTime + 6;
+        TestApp.Until(() => Clock.RealTime > end);
+        Logic.RequestUsePropSkill(ItemType.FruitBomb, true);
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Release($"{LocalServer.SocketKind.Hall}"));
+        TestApp.Until(static () => Game.WaitingHelper == FruitsSkillMarkedSuspend.WaitingMarkedBomb);
+        TestClient.Settle();
+        Assert.Equal(before - Game.GetItemDiamondConfigByType(ItemType.FruitBomb)![0], Diamonds());
+
+        long Diamonds() => client.Server.Play(static (LocalServer.Purse purse) => purse.BalanceOf(PlayerData.Inst.id).Diamonds);
+    }
+
     /// <param name="isAsked">Whether the question has reached the server, or was lost too.</param>
     [Theory]
     [InlineData(true)]

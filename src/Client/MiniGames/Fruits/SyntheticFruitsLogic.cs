@@ -58,7 +58,9 @@ public sealed class SyntheticFruitsLogic : MiniGameLogic<SyntheticFruitsLogic, S
         if (HallNet.Inst.IsOpen())
             asked = propSkill;
         Ask(propSkill, 1, bDiamond);
-        Requests!.AddRequest(WebsocketRequestEnum.MiniGameFruitUsePropSkill, null, Patience);
+        Requests!.AddRequest(WebsocketRequestEnum.MiniGameFruitUsePropSkill, null, float.MaxValue);
+        // On a slow line it still comes, and the next one costs more.
+        HallNet.Inst.WhenAnswered(() => Requests?.ConfirmRequest(WebsocketRequestEnum.MiniGameFruitUsePropSkill));
     }
 
     void Ask(ItemType helper, int count, bool forDiamonds) =>
