@@ -155,6 +155,31 @@ public sealed class WardrobeTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_asked_about_a_skin_while_his_cheaper_first_one_arrives_pays_no_more_than_he_has_read()
+    {
+        client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "for skins", LocalServer.Reason.Welcome, LocalServer.Amount.Coins(1_000_000)));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, null);
+        var sold = ThemeManager.Inst.GetSkinItemList(SkinType.Dice)!.FindAll(static skin => !skin.isUnlock && skin.SkinConfig is { isCanBuy: true, CostType: MoneyType.GOLD });
+        var (first, next) = (sold[0], sold[1]);
+        TestApp.Until(() => next.FirstPayDisscount < 1 && PlayerData.Inst.gold > 1_000_000);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, (next, false, false));
+        Hand.Tap(UIDataMgr.UIChooseTheme, "act");
+        Hand.See(UIDataMgr.UIMsgBox, "btn_ok");
+        SkinLogic.Inst.RequestBuySkin(first);
+        TestApp.Until(() => next.FirstPayDisscount == 1);
+        TestClient.Settle();
+        var coins = Coins();
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestClient.Settle();
+        Assert.Equal(coins, Coins());
+        Hand.Tap(UIDataMgr.UIChooseTheme, "act");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestApp.Until(() => Coins() == coins - next.Price);
+
+        long Coins() => client.Server.Play((LocalServer.Purse purse) => purse.BalanceOf(PlayerData.Inst.id).Coins);
+    }
+
+    [Fact]
     public void The_skin_that_is_too_dear_waits_for_whoever_buys_diamonds_first()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, null);

@@ -224,17 +224,22 @@ public sealed class SkinPreviewItem : BaseBehaviour
         }
     }
 
-    void OnClickPurchase(SkinItem skin) => UIManager.Inst.ShowMsgBox(new MsgBoxInfo
+    void OnClickPurchase(SkinItem skin)
     {
-        TextValue = "ids_toast_wantbuyskin",
-        MsgValueFrom = MsgValueFrom.Toast,
-        TextOK = "skin_buy",
-        FuncOK = () =>
+        var read = skin.RealPrice;
+        UIManager.Inst.ShowMsgBox(new MsgBoxInfo
         {
-            if (PlayerData.Inst.CostMoney(skin.SkinConfig!.CostType, skin.RealPrice))
-                Ask(SkinLogic.Inst.RequestBuySkin);
-        },
-    });
+            TextValue = "ids_toast_wantbuyskin",
+            MsgValueFrom = MsgValueFrom.Toast,
+            TextOK = "skin_buy",
+            FuncOK = () =>
+            {
+                // Only his first one was cheaper, and that was another. He reads on the button what this one costs.
+                if (skin.RealPrice <= read && PlayerData.Inst.CostMoney(skin.SkinConfig!.CostType, skin.RealPrice))
+                    Ask(SkinLogic.Inst.RequestBuySkin);
+            },
+        });
+    }
 
     /// <summary>To where the skin, or its parts, can be had.</summary>
     void OnClickJump()
