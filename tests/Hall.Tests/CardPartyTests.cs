@@ -431,6 +431,18 @@ public sealed class CardPartyTests : IDisposable
     }
 
     [Fact]
+    public void What_he_has_thrown_is_no_longer_his_at_once_and_is_so_again_when_nobody_was_there()
+    {
+        const int rose = 40003;
+        Enter();
+        TestClient.Settle();
+        var roses = LDGiftManager.Inst.GetGiftInventory(rose);
+        Assert.True(GamblingLogic.SendUserToGifts(LDGiftManager.Inst.GiftConfigs.Find(static gift => gift.Id == rose)!, [PlayerData.Inst.id + 1], []));
+        Assert.Equal(roses - 1, LDGiftManager.Inst.GetGiftInventory(rose));
+        TestApp.Until(() => LDGiftManager.Inst.GetGiftInventory(rose) == roses);
+    }
+
+    [Fact]
     public void Whoever_offers_all_he_has_while_his_chips_are_repeated_offers_what_is_left()
     {
         Enter();

@@ -64,6 +64,30 @@ public sealed class ThrowTests : IDisposable
         TestApp.Until(() => PlayerData.Inst.gold == coins - 20);
     }
 
+    /// <summary>Or whoever throws the next one at once would read that he has it, and pay.</summary>
+    [Fact]
+    public void What_he_has_thrown_is_no_longer_his_before_the_answer_has_come()
+    {
+        TestClient.Settle();
+        var roses = LDGiftManager.Inst.GetGiftInventory(Rose);
+        client.Server.Play(static (LateAnswers late) => late.Hold($"{SocketKind.Game}"));
+        Throw(Rose);
+        Assert.Equal(roses - 1, LDGiftManager.Inst.GetGiftInventory(Rose));
+        client.Server.Play(static (LateAnswers late) => late.Release($"{SocketKind.Game}"));
+        TestClient.Settle();
+        Assert.Equal(roses - 1, LDGiftManager.Inst.GetGiftInventory(Rose));
+    }
+
+    [Fact]
+    public void What_he_has_thrown_at_somebody_who_has_gone_is_still_his()
+    {
+        TestClient.Settle();
+        var roses = LDGiftManager.Inst.GetGiftInventory(Rose);
+        Assert.True(GameNet.Inst.SendUserToGifts(LDGiftManager.Inst.GiftConfigs.Find(static gift => gift.Id == Rose)!, [PlayerData.Inst.id + 1]));
+        Assert.Equal(roses - 1, LDGiftManager.Inst.GetGiftInventory(Rose));
+        TestApp.Until(() => LDGiftManager.Inst.GetGiftInventory(Rose) == roses);
+    }
+
     [Fact]
     public void A_throw_at_everybody_of_which_he_owns_too_few_costs_what_the_thing_says()
     {

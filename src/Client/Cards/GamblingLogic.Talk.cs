@@ -89,6 +89,7 @@ public sealed partial class GamblingLogic
         if (!GameNet.CanGive(config, toId.Length))
             return false;
         SendMsg(MessageTypeV2.MinibetGameProp, new GameRoomPlayerPropRequest { sendId = OwnId, receiveIds = toId, propId = config.Id, Seats = seats });
+        LDGiftManager.Inst.Use(config.Id, toId.Length);
         return true;
     }
 
@@ -98,6 +99,7 @@ public sealed partial class GamblingLogic
         if (reply.Result != Common.OperateResult.Success)
         {
             UIManager.Inst.ToastSocketError(reply.Code);
+            HallNet.Inst.RequestLdGiftConfig();
             return;
         }
         if (reply.sendId == OwnId)

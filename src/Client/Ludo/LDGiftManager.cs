@@ -41,6 +41,13 @@ public sealed class LDGiftManager : SingletonTemplate<LDGiftManager>
 
     public bool NewInventoryFlag => GiftInventory.Value?.Values.Any(static prop => prop.NewFlag) == true;
 
+    /// <summary>He has thrown it, and the answer says what he has left. Until then, too, what he throws next is paid for, and he reads so.</summary>
+    public void Use(int id, int count)
+    {
+        GetAccountProp(id)?.Num = Math.Max(0, GetGiftInventory(id) - count);
+        HallNet.Inst.AskForGiftsAgain();
+    }
+
     /// <summary>What comes and goes in a game is nothing new.</summary>
     public void UpdateGiftInventory(int id, int count)
     {

@@ -386,6 +386,7 @@ public sealed partial class GameNet
         if (gift.Result != OperateResult.Success)
         {
             UIManager.Inst.ToastSocketError((int)gift.Code, ToastDelayType.ShortDelay);
+            HallNet.Inst.RequestLdGiftConfig();
             return;
         }
         if (IsRevertGame)

@@ -137,6 +137,7 @@ public sealed partial class GameNet
             roomId = RoomId,
             propId = config.Id,
         });
+        LDGiftManager.Inst.Use(config.Id, toId.Length);
         return true;
     }
 
