@@ -45,7 +45,8 @@ public sealed class UICRInfoEdit : PopupUIBase, IOpensWith<CRInfoPanelType>
         noticeField.Node.SetActive(!IsName);
         txtCharacterNum.Node.AnchoredPosition = txtCharacterNum.Node.AnchoredPosition with { Y = IsName ? BesideName : UnderNotice };
         m_title.Content = LocalizationManager.GetLocalizationData(IsName ? "cr_name" : "cr_accouncement");
-        orignalString = (IsName ? Room.webRoomInfo.Value?.GetName() : Room.webRoomInfo.Value?.GetNotice()) ?? "";
+        // The sign that says how a name is read would count as one of its letters.
+        orignalString = (IsName ? Room.webRoomInfo.Value?.GetName().TrimStart('\u200E', '\u200F') : Room.webRoomInfo.Value?.GetNotice()) ?? "";
         Field.SetInputText(orignalString);
         OnChange(orignalString);
         Field.GetComponent<InputField>()!.Focus();
