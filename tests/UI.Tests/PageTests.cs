@@ -275,6 +275,34 @@ public sealed class PageTests : IDisposable
         Assert.Equal(1, taps);
     }
 
+    /// <summary>The newest line stands below, and moves all others up.</summary>
+    [Fact]
+    public void A_tap_on_a_line_is_not_taken_by_the_one_that_just_moves_to_its_place()
+    {
+        var list = pages.Make("""<List name="list" size="400,400" fromEnd="true"><Image name="row" size="400,100"><Button/></Image></List>""").GetComponentInChildren<List>()!;
+        list.Init(20, static (view, _) => view.NewItem("row"));
+        list.MoveToEnd();
+        TestApp.Run(1);
+        var row = list.ShownItem(18)!.Node;
+        Assert.False(Surprise.IsAt(row));
+        foreach (var goOn in (Action[])[list.MoveToEnd, () => list.MoveTo(list.Count - 1)])
+        {
+            FrameContext.Post(() =>
+            {
+                list.SetCount(list.Count + 1, resetPosition: false);
+                goOn();
+            });
+            TestApp.Run(0.1);
+            Assert.True(Surprise.IsAt(row));
+            TestApp.Run(0.4);
+            Assert.False(Surprise.IsAt(row));
+        }
+        // Nothing has moved.
+        FrameContext.Post(list.MoveToEnd);
+        TestApp.Run(0.1);
+        Assert.False(Surprise.IsAt(row));
+    }
+
     // Pulling
 
     (LoopViewRefresh List, List<string> Asked) MakePulled(Action<Action<int>>? refresh, Action<Action<int>>? more)

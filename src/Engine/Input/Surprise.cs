@@ -9,6 +9,9 @@ public static class Surprise
     /// <summary>Seconds in which somebody sees that something has come, and holds his finger back.</summary>
     const double Noticing = 0.6;
 
+    /// <summary>Seconds in which a tap is still on its way. Where lines move on all the time he has to come between two of them.</summary>
+    public const double Reflex = 0.3;
+
     /// <summary>Between the frames nothing happens but what he does.</summary>
     const long LastPress = -1;
 
@@ -48,12 +51,13 @@ public static class Surprise
 
     /// <summary>It has just come, and lies where something else was.</summary>
     /// <param name="isOther">It stands in the place of what he has just tapped, and does something else: his next tap can still be meant for that.</param>
-    public static void Note(Node node, bool isOther = false)
+    /// <param name="time">Seconds for which it takes no press.</param>
+    public static void Note(Node node, bool isOther = false, double time = Noticing)
     {
         var current = state.Value;
         current.Fresh.RemoveAll(old => old.Until <= Clock.UnscaledTime || old.Node == node);
         if (isOther || Cause != current.Presses)
-            current.Fresh.Add((node, Clock.UnscaledTime + Noticing));
+            current.Fresh.Add((node, Clock.UnscaledTime + time));
     }
 
     /// <summary>A press there was meant for something else.</summary>

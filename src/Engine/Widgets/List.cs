@@ -290,6 +290,7 @@ public sealed class List : Component
     {
         if (make == null)
             return;
+        var seen = Sight;
         View.StopMovement();
         FreeAll();
         if (Count > 0)
@@ -308,6 +309,7 @@ public sealed class List : Component
             View.Offset = at;
             Fill();
         }
+        NoteMoved(seen);
     }
 
     /// <summary>Shows the last row. What was seen and is still seen is not made again.</summary>
@@ -319,6 +321,7 @@ public sealed class List : Component
             MoveTo(Count - 1);
             return;
         }
+        var seen = Sight;
         View.StopMovement();
         while (!IsLast(shown[^1].Index) && Make(shown[^1].Index + 1) is { } item)
             Put(item, shown[^1].End + gap, shown.Count);
@@ -326,6 +329,17 @@ public sealed class List : Component
         at[Axis] = Range.Max[Axis];
         View.Offset = at;
         Fill();
+        NoteMoved(seen);
+    }
+
+    /// <summary>Where a row is seen.</summary>
+    (int Index, float Place)? Sight => shown.Count == 0 ? null : (shown[^1].Index, shown[^1].Start - Offset);
+
+    /// <summary>The rows have gone on, and a tap can still be meant for the one that stood there.</summary>
+    void NoteMoved((int Index, float Place)? before)
+    {
+        if (before is { } seen && ShownItem(seen.Index) is { } row && Math.Abs(row.Start - Offset - seen.Place) > Near)
+            Surprise.Note(Node, time: Surprise.Reflex);
     }
 
     /// <summary>Glides to an item and rests there. Beyond the last one there is nothing to see.</summary>
