@@ -303,6 +303,23 @@ public sealed class PageTests : IDisposable
         Assert.False(Surprise.IsAt(row));
     }
 
+    [Fact]
+    public void A_tap_on_a_row_is_not_taken_by_another_that_comes_to_its_place_whatever_it_looks_like()
+    {
+        List<string> rows = ["person", "person", "gifts"];
+        var list = pages.Make("""<List name="list" size="400,400"><Image name="person" size="400,100"/><Image name="gifts" size="400,100"/></List>""").GetComponentInChildren<List>()!;
+        list.SubjectOf = index => (rows[index], rows.Count - index);
+        list.Init(rows.Count, (view, index) => view.NewItem(rows[index]));
+        TestApp.Run(1);
+        FrameContext.Post(() =>
+        {
+            rows.Insert(0, "gifts");
+            list.Refresh(rows.Count);
+        });
+        TestApp.Run(0.1);
+        Assert.Equal([true, true, true, false], list.Shown.Select(static row => Surprise.IsAt(row.Node)));
+    }
+
     // Pulling
 
     (LoopViewRefresh List, List<string> Asked) MakePulled(Action<Action<int>>? refresh, Action<Action<int>>? more)

@@ -408,6 +408,7 @@ public sealed class List : Component
         if (Count >= 0 && (index < 0 || index >= Count))
             return null;
         ListItem? item = null;
+        var before = justFreed.Find(row => row.Index == index)?.Subject;
         making = index;
         try
         {
@@ -429,7 +430,7 @@ public sealed class List : Component
             return null;
         var subject = SubjectOf?.Invoke(index);
         // A tap at this place was meant for whoever stood there.
-        if (item.Index == index && item.Subject is { } last && !last.Equals(subject))
+        if (before?.Equals(subject) == false)
             Surprise.Note(item.Node);
         (item.Index, item.Subject) = (index, subject);
         LayoutRebuilder.Now(item.Node);
