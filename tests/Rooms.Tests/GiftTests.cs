@@ -134,6 +134,30 @@ public sealed class GiftTests : IDisposable
         static void Choose(int forCoins) => Gifts.SetCurrentSelectProp(Gifts.roomGifts.Value!.GetGifts(GiftTabType.All)!.First(gift => gift.GiftType == forCoins));
     }
 
+    /// <summary>The room is asked for them when he comes in, and once more by the window.</summary>
+    [Fact]
+    public void Whoever_has_chosen_a_gift_keeps_it_when_their_list_comes_once_more()
+    {
+        Meet();
+        TestClient.Settle();
+        var known = Gifts.roomGifts.Value!;
+        Gifts.ResetSelProp();
+        Gifts.roomGifts.SilentValue = null;
+        client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.RoomProp));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
+        FrameContext.Post(() => Gifts.Renew(known));
+        TestApp.Until(static () => Gifts.GetCurTabSelProp() != null, TestApp.Standstill);
+        // He may just be tapping there, and has not chosen the first one.
+        Assert.True(Surprise.IsAt(Hand.Part(UIDataMgr.UICRGifts, "btn_send")));
+
+        var chosen = known.GetGifts(GiftTabType.All)![3];
+        Gifts.SetCurrentSelectProp(chosen);
+        client.Server.Play(static (LateAnswers late) => late.Release(RoomApiProtocal.RoomProp));
+        TestApp.Until(() => Gifts.roomGifts.Value != known, TestApp.Standstill);
+        TestClient.Settle();
+        Assert.Equal(chosen.Id, Gifts.GetCurTabSelProp()?.Id);
+    }
+
     [Fact]
     public void What_was_given_last_stands_first_with_its_own_name()
     {

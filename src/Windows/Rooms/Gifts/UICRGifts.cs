@@ -40,6 +40,9 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
     /// <summary>What the player sees as his choice.</summary>
     Prop? chosen;
 
+    /// <summary>Begins with the first gifts that come: from then on he chooses.</summary>
+    Action? begin;
+
     /// <summary>Whom another window last wanted to give something.</summary>
     public static ClientUserModel? SendTargetUser { get => target.Value.User; set => target.Value.User = value; }
 
@@ -114,7 +117,9 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
     /// <summary>When the room no longer has what he gives, another tap must not give the next best.</summary>
     void OnGifts(ClientGiftsInfo? gifts)
     {
-        if (chosen != null && Gifts.GetCurTabSelProp()?.Id != chosen.Id)
+        if (begin != null)
+            Begin();
+        else if (chosen != null && Gifts.GetCurTabSelProp()?.Id != chosen.Id)
             OnCloseBtnDown();
         else
             RefreshAll();
@@ -143,10 +148,11 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
         RoomBanners.Move(BannersAt);
         complete = Guide;
         access.Show(null);
+        begin = () => OnDataPrepared(data);
         if (Gifts.roomGifts.Value is { HasData: true })
-            OnDataPrepared(data);
+            Begin();
         else
-            RoomGiftLogic.Inst.GetPropList(this.WhileOpen<Web.RespPropList>(_ => OnDataPrepared(data)));
+            RoomGiftLogic.Inst.GetPropList();
         Gifts.AutoSetIfNullReceiveUser(isOpening: data is not { goesOn: true });
         if (GiftHeatLogic.Inst.LogicData.isStart)
             UIManager.Inst.ShowUIForms(UIDataMgr.UIGiftHeat);
@@ -171,6 +177,13 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
         Watched = null;
         // Whoever was chosen before may have been in another room, or has left.
         Gifts.SetReceiveUser(SendTargetUser is { } user ? Room.GetOnlineUserModelByUid(user.GetUserId()) : null);
+    }
+
+    void Begin()
+    {
+        var first = begin;
+        begin = null;
+        first?.Invoke();
     }
 
     static void Guide()
@@ -254,6 +267,9 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
 
     void RefreshAll()
     {
+        // A tap that was on its way would give what he hasn't chosen.
+        if (Gifts.GetCurTabSelProp()?.Id != chosen?.Id)
+            Surprise.Note(sending.Node);
         chosen = Gifts.GetCurTabSelProp();
         Gifts.CountAnew();
         access.Show(chosen);
