@@ -159,6 +159,24 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_on_a_gift_chooses_none_that_has_just_come_to_its_place()
+    {
+        Meet();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
+        TestApp.Until(static () => Gifts.GetCurTabSelProp() != null);
+        TestClient.Settle();
+        TestApp.Run(1);
+        var first = Scene.FindComponent<CRGfitItem>()!.Node;
+        FrameContext.Post(static () =>
+        {
+            Gifts.roomGifts.Value!.GetGifts(GiftTabType.All)!.RemoveAt(0);
+            Gifts.roomGifts.ForceUpdate();
+        });
+        TestApp.Run(0.1);
+        Assert.True(Surprise.IsAt(first));
+    }
+
+    [Fact]
     public void What_was_given_last_stands_first_with_its_own_name()
     {
         Meet();

@@ -83,6 +83,10 @@ public sealed class List : Component
     /// </summary>
     public Func<int, object?>? SubjectOf { get; set; }
 
+    /// <summary>The same for rows in which several things stand side by side.</summary>
+    public void SetSubjects<T>(int inRow, Func<IEnumerable<T>?> things, Func<T, object?> idOf) =>
+        SubjectOf = row => string.Join(' ', (things() ?? []).Skip(row * inRow).Take(inRow).Select(idOf));
+
     public ListTip RefreshTip { get; } = new();
 
     public ListTip LoadTip { get; } = new();

@@ -23,6 +23,7 @@ public sealed class UIExchangeStore : PopupUIBase
     protected override void InitComponent()
     {
         loop_list_view.Init(0, MakeRow);
+        loop_list_view.SetSubjects(InRow, () => Items, static item => item.itemId);
         Bind(btn_history, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoyalExchangeStoreHistory));
     }
 

@@ -65,6 +65,7 @@ public sealed class UIGameTheme : FixedUIBase, IOpensWith<(ThemeType type, SubTh
         Bind(m_dia, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null));
         Bind(m_rule, OnRule);
         m_list.Init(0, MakeRow);
+        m_list.SubjectOf = row => string.Join(' ', skins.Skip(row * PerRow).Take(PerRow).Select(static skin => skin.skinId));
     }
 
     void OnRule()

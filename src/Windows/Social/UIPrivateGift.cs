@@ -37,6 +37,7 @@ public sealed class UIPrivateGift : MovePopup
     protected override void InitComponent()
     {
         all_gift_view.Init(0, MakeRow);
+        all_gift_view.SetSubjects(PerRow, () => props, static gift => gift.Id);
         ShowRecent([]);
         for (var place = 0; place < numbers.Length; place++)
         {

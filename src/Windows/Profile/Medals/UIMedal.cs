@@ -57,6 +57,8 @@ public sealed class UIMedal : FixedUIBase, IOpensWith<UIMedalParam?>
         tabs.OnValueChanged.Add(_ => TurnTo(Kind));
         ScrollView.Init(0, (list, row) => MakeRow(list, row, tabMedalList, OpenMedalDetails));
         packList.Init(0, (list, row) => MakeRow(list, row, medalPackList, WearMedal));
+        ScrollView.SetSubjects(ROW_COUNT, () => tabMedalList, static medal => medal.medalConfigId);
+        packList.SetSubjects(ROW_COUNT, () => medalPackList, static medal => medal.medalConfigId);
     }
 
     protected override void RegisterEvents()

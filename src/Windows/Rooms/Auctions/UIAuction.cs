@@ -52,6 +52,7 @@ public sealed class UIAuction : FixedUIBase
                 cells[cell].GetComponent<AuctionCell>()!.Show(data?.AuctionLists.ElementAtOrDefault(index * Columns + cell), data?.Status == Status.Post);
             return row;
         });
+        view.SetSubjects(Columns, () => data?.AuctionLists, static thing => thing.AuctionId);
     }
 
     protected override void RegisterEvents()

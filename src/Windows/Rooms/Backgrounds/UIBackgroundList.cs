@@ -120,7 +120,11 @@ public sealed class Panel_Shop : Component
 
     static int Rows => (Data.count + rowItemNumber - 1) / rowItemNumber;
 
-    protected override void OnCreated() => view.Init(0, MakeRow);
+    protected override void OnCreated()
+    {
+        view.Init(0, MakeRow);
+        view.SetSubjects(rowItemNumber, static () => Enumerable.Range(0, Data.count), static place => Data.Get(place)?.id);
+    }
 
     public void Refresh()
     {
@@ -187,7 +191,11 @@ public sealed class Panel_Mine : Component
 
     static List<ChatBackgroundSkin> Own => BackgroundLogic.Inst.LogicData.mineChatBackground;
 
-    protected override void OnCreated() => view.Init(0, MakeRow);
+    protected override void OnCreated()
+    {
+        view.Init(0, MakeRow);
+        view.SetSubjects(rowItemNumber, static () => Own, static skin => skin.data);
+    }
 
     protected override void OnEnabled() => Hear(EventManager.Inst.OnBackgroundSkinChanged, Draw);
 

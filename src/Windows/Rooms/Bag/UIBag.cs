@@ -74,6 +74,7 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
     protected override void InitComponent()
     {
         view.Init(0, OnItemIndexChange);
+        view.SetSubjects(BagPageItem.Cells, static () => Bag.GetKeys, static id => id);
         Bind(btn_Gifts, () =>
         {
             CloseUIForm();

@@ -22,7 +22,11 @@ public abstract class GiftViewBase : BaseBehaviour
 
     protected static RoomGiftData Gifts => RoomGiftLogic.Inst.LogicData;
 
-    protected override void OnCreated() => view.Init(0, OnGetItemByIndex);
+    protected override void OnCreated()
+    {
+        view.Init(0, OnGetItemByIndex);
+        view.SetSubjects(InRow, () => props, static gift => gift.Id);
+    }
 
     protected override void OnEnabled()
     {

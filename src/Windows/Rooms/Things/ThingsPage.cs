@@ -56,6 +56,7 @@ public abstract class ThingsPage : Component
     protected override void OnCreated()
     {
         view.Init(0, MakePage);
+        view.SetSubjects(PageSize, () => Things, static thing => thing.Id);
         btn_seeGetIt.onClick.Add(() => GetComponentInParent<DecorationCentre>()!.ShowRules());
         btn_use.onClick.Add(() =>
         {

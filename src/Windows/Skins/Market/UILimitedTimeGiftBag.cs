@@ -28,6 +28,7 @@ public sealed class UILimitedTimeGiftBag : FixedUIBase
             row?.Node.GetComponentInChildren<FragmentGiftBagItem>()!.SetInfo(Data.Packs[index], index);
             return row;
         });
+        packs.SubjectOf = static index => Data.Packs[index].id;
     }
 
     protected override void RegisterEvents()
