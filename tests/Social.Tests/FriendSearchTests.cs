@@ -75,6 +75,29 @@ public sealed class FriendSearchTests : IDisposable
         Assert.False(Hand.Shows(UIDataMgr.UISocial, "searchObject"));
     }
 
+    /// <summary>Those above him become friends, or have found another.</summary>
+    [Fact]
+    public void A_tap_on_somebody_with_whom_he_has_played_means_nobody_who_has_just_come_to_that_place()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISocial);
+        var tabs = UIManager.Inst.GetUI(UIDataMgr.UISocial)!.Node.GetComponentsInChildren<UIToggleController>().First(static tabs => tabs.Node.Name == "tabs");
+        tabs.ChangeTog(2);
+        TestClient.Settle();
+        GameData.Inst.m_recentList.AddRange([new() { Idx = 5, nikeName = "Anna" }, new() { Idx = 6, nikeName = "Ben" }]);
+        EventManager.Inst.OnRecent.Invoke();
+        TestApp.Run(1);
+        var row = Scene.FindComponent<RecentItem>()!.Node;
+        Assert.False(Surprise.IsAt(row));
+        FrameContext.Post(static () =>
+        {
+            GameData.Inst.m_recentList.RemoveAt(0);
+            EventManager.Inst.OnRecent.Invoke();
+        });
+        TestApp.Run(0.1);
+        Assert.True(Surprise.IsAt(row));
+    }
+
     [Fact]
     public void An_emoji_finds_the_name_in_which_it_is_written_in_fewer_letters()
     {

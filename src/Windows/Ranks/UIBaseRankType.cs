@@ -50,6 +50,7 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
         Bind(Jump, EventManager.Inst.RankJump.Invoke);
         Bind(ShareButton, () => UISetRankItem.Open(UISetRankItem.Of(ui_data.rankType).Share));
         ranksco.Init(0, OnGetItemByIndex);
+        ranksco.SubjectOf = index => rankList[index + ListBegins].Player.Idx;
     }
 
     protected override void RegisterEvents()

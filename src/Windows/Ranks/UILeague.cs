@@ -42,6 +42,7 @@ public sealed class UILeague : FixedUIBase
         Bind(Jump, EventManager.Inst.RankJump.Invoke);
         Bind(ShareButton, static () => UISetRankItem.Open(ShareType.League));
         ranksco.Init(0, SetRankItemInfo);
+        ranksco.SubjectOf = index => m_info?.rankItems.ElementAtOrDefault(index)?.Player.Idx;
     }
 
     protected override void RegisterEvents()

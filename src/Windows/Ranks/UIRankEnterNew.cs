@@ -20,6 +20,7 @@ public sealed class UIRankEnterNew : FixedUIBase, IOpensWith<List<RankChartResul
     {
         Bind(Close, DestroyUIForm);
         ScrollView.Init(0, OnGetItemByIndex);
+        ScrollView.SubjectOf = index => typeList[index].rankId;
     }
 
     protected override void RegisterEvents()

@@ -208,6 +208,8 @@ public sealed class UIRecentPanel : UIToggleBase
 
     static List<PlayerShowInfo> Players => GameData.Inst.m_recentList;
 
+    protected override void OnCreated() => m_loopListView2.SubjectOf = static index => Players[index].Idx;
+
     protected override void OnEnabled()
     {
         Hear(EventManager.Inst.OnRecent, Redraw);

@@ -36,6 +36,7 @@ public sealed class UIFriendsSearch : Component
 
     protected override void OnCreated()
     {
+        view.SubjectOf = index => matchFriends[index].Idx;
         inputField.onChanged.Add(Search);
         btn_close.onClick.Add(Close);
         everywhere.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch, inputField.Content));

@@ -23,6 +23,7 @@ public sealed class UIMedalRank : FixedUIBase
     {
         Bind(btnExit, DestroyUIForm);
         loopList.Init(0, OnGetItemByIndex);
+        loopList.SubjectOf = index => Ranking[index + START_RANK]?.accountId;
     }
 
     protected override void RegisterEvents()

@@ -31,6 +31,7 @@ public sealed class UICRGiftContributeRank : MovePopup, IOpensWith<ClientUserMod
     protected override void InitComponent()
     {
         loopList.Init(0, MakeRow);
+        loopList.SubjectOf = index => new ClientMemberContrib(_memberContributes[index]).GetUserId();
         Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UITopFansRule));
         Bind(btnGoGift, OnGoGift);
         tabGroup.AddIdxChange(OnTab);

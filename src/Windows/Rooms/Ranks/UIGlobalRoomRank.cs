@@ -25,6 +25,7 @@ public sealed class UIGlobalRoomRank : MovePopup
             m_loadCallback = done;
             Ask();
         }, null, OnGetItemByIndex);
+        m_viewRefresh.SubjectOf = static row => Rooms[row - 1].Room.RoomId;
         m_viewRefresh.InitView(0);
         Bind(m_helpBtn, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGlobalRoomRankRule));
     }

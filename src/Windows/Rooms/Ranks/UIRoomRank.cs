@@ -30,6 +30,7 @@ public sealed class UIRoomRank : MovePopup
             m_loadCallback = done;
             RoomLogic.Inst.RequestContribRank();
         }, null, MakeRow);
+        m_viewRefresh.SubjectOf = row => members[row - 1].GetUserId();
         m_viewRefresh.InitView(0);
         Bind(m_helpBtn, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomRankRule));
         Bind(m_textNode, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGlobalRoomRank));
