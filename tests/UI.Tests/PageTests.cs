@@ -320,6 +320,16 @@ public sealed class PageTests : IDisposable
         Assert.Equal([true, true, true, false], list.Shown.Select(static row => Surprise.IsAt(row.Node)));
     }
 
+    [Fact]
+    public void A_tap_on_a_page_that_has_just_gone_is_not_taken_by_the_next_one()
+    {
+        var view = Make("one", "two");
+        TestApp.Run(1);
+        FrameContext.Post(() => view.RefreshView(["two"]));
+        TestApp.Run(0.1);
+        Assert.True(Surprise.IsAt(view.Node.Find("strip")));
+    }
+
     // Pulling
 
     (LoopViewRefresh List, List<string> Asked) MakePulled(Action<Action<int>>? refresh, Action<Action<int>>? more)

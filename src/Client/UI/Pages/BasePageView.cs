@@ -129,7 +129,7 @@ public abstract class BasePageView<T> : BaseBehaviour
     /// <summary>Whoever looks at a page goes on looking at it when others come or go.</summary>
     protected void Show(List<T>? next)
     {
-        var place = lenght == 0 || next == null ? 0 : Math.Max(0, next.FindIndex(record => IsSamePage(record, list![CaculateRealIndex(index)])));
+        var place = lenght == 0 || next == null ? 0 : next.FindIndex(record => IsSamePage(record, list![CaculateRealIndex(index)]));
         list = next;
         moveTimer = 0;
         // The last page is seen until its holder has gone.
@@ -140,7 +140,10 @@ public abstract class BasePageView<T> : BaseBehaviour
         }
         loopView.View.Horizontal = true;
         loopView.SetCount(-1, resetPosition: false);
-        loopView.MoveTo(place);
+        loopView.MoveTo(Math.Max(0, place));
+        // It has gone, and another one stands there.
+        if (place < 0)
+            Surprise.Note(loopView.Node);
         loopView.View.Horizontal = lenght > 1;
         ShowPoints();
     }
