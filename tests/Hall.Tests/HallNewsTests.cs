@@ -75,6 +75,8 @@ public class HallNewsTests
         TestApp.Run(1);
         var tip = Scene.FindComponent<MedalTipWidget>()!.Node;
         Assert.Equal((0, 1), (tip.AnchoredPosition.X, queue.Count));
+        // What lies below it is what he may just tap.
+        Assert.True(Surprise.IsAt(tip));
         TestApp.Run(3.5);
         Assert.Equal((0, 0), (tip.AnchoredPosition.X, queue.Count));
         TestApp.Run(3);

@@ -45,6 +45,7 @@ public sealed class MedalTipWidget : Component
         if (Queue.Select(MedalLogic.Inst.GetSelfMedalValue).OfType<GameHall.MedalCurrentValue>().FirstOrDefault() is not { } medal)
             return;
         SetInfo(medal);
+        Surprise.Note(Node);
         var sequence = Tweens.Sequence();
         passing = sequence.On(Node);
         sequence.Append(Tweens.Value(Hidden, 0, SlideTime, Place).With(Eases.OutExpo)).Pause(ShownTime)
