@@ -168,6 +168,16 @@ public sealed class BusyFingerTests : IDisposable
         Assert.False(Surprise.IsAt(free));
     }
 
+    /// <summary>The game that his room watches has ended under his finger.</summary>
+    [Fact]
+    public void Whoever_taps_a_player_of_a_watched_game_that_just_ends_calls_for_no_other_game()
+    {
+        var result = Templates.Create(AssetDefine.SimpleSettle, UIManager.UIRoot)!.GetComponent<LudoSimpleSettle>()!;
+        FrameContext.Post(() => result.StartSimpleSettle(new GameResults()));
+        TestApp.Run(0.1);
+        Assert.True(Surprise.IsAt(result.Node.FindBelow("btnConinue")));
+    }
+
     [Fact]
     public void Whoever_begins_a_round_of_bingo_just_when_its_stake_changes_doesnt_pay_what_he_has_not_read()
     {

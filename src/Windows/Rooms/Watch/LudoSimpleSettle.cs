@@ -38,6 +38,7 @@ public sealed class LudoSimpleSettle : BaseBehaviour
     public void StartSimpleSettle(GameResults result)
     {
         WindowMotion.Show(Node, true);
+        Surprise.Note(Node);
         var isLeading = RoomLogic.Inst.LogicData.isOwnerOrAdmin;
         nodeButton.SetActive(isLeading);
         txtTip.Node.SetActive(!isLeading);
