@@ -168,6 +168,19 @@ public sealed class BusyFingerTests : IDisposable
         Assert.False(Surprise.IsAt(free));
     }
 
+    [Fact]
+    public void Whoever_takes_a_pack_from_the_shelf_just_when_another_comes_to_its_place_takes_none()
+    {
+        var pack = Templates.Create("Blueprints/UI/Store/Packs/Normal", UIManager.UIRoot)!.GetComponent<PelmarStore.BasePackItem>()!;
+        pack.UpdateInfo(new AccountShopGiftPackModel { packId = 1 });
+        foreach (var (next, isOther) in ((long, bool)[])[(1, false), (2, true)])
+        {
+            FrameContext.Post(() => pack.UpdateInfo(new AccountShopGiftPackModel { packId = next }));
+            TestApp.Run(0.1);
+            Assert.Equal(isOther, Surprise.IsAt(pack.Node));
+        }
+    }
+
     /// <summary>The game that his room watches has ended under his finger.</summary>
     [Fact]
     public void Whoever_taps_a_player_of_a_watched_game_that_just_ends_calls_for_no_other_game()
