@@ -126,6 +126,8 @@ public sealed class PrivateChatTests : IDisposable
         TestClient.Settle();
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = 100_001 }));
         TestApp.Until(() => Hand.Shows(page, "btnFollowRoom"));
+        // It takes a part of the place in which he may just tap to write.
+        Assert.True(Surprise.IsAt(Hand.Part(page, "btnFollowRoom")));
         Wait(() => ben.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq()));
         TestApp.Until(() => !Hand.Shows(page, "btnFollowRoom"));
     }

@@ -141,6 +141,9 @@ public sealed partial class UIPlayerInfoPage
         goQuickEdit.SetActive(!IsMe);
         btnChat.Node.SetActive(isFriend);
         btnAddFriend.Node.SetActive(!isFriend);
+        // The buttons beside it make room for it.
+        if (playerStayRoomInfoModule.IsInRoom && !btnFollowRoom.Node.ActiveSelf)
+            Surprise.Note(btnFollowRoom.Node, isOther: true);
         btnFollowRoom.Node.SetActive(playerStayRoomInfoModule.IsInRoom);
         playerStayRoomInfoModule.Node.SetActive(playerStayRoomInfoModule.IsInRoom);
         besideEachOther.SetActive(playerRelationInfoModule.Node.ActiveSelf || playerStayRoomInfoModule.IsInRoom);
