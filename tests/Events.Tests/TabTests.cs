@@ -31,6 +31,25 @@ public sealed class TabTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    /// <summary>One of them is over, and those below it move up.</summary>
+    [Fact]
+    public void A_tap_on_an_entry_opens_none_that_has_just_come_to_its_place()
+    {
+        client.PlayGame(hasWon: true);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, MainType.EVENTS);
+        Hand.See(UIDataMgr.UIMain, "2022/title");
+        TestClient.Settle();
+        TestApp.Run(1);
+        Assert.False(Surprise.IsAt(Hand.Part(UIDataMgr.UIMain, "2004")));
+        FrameContext.Post(static () =>
+        {
+            ActivityLogic.Inst.LogicData.EventActivity.Value!.RemoveAll(static entry => entry.id == 2022);
+            EventManager.Inst.OnGetActivityList.Invoke();
+        });
+        TestApp.Run(0.1);
+        Assert.True(Surprise.IsAt(Hand.Part(UIDataMgr.UIMain, "2004")));
+    }
+
     [Fact]
     public void What_is_collected_here_flies_to_the_balance_above()
     {

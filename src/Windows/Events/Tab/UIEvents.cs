@@ -63,6 +63,9 @@ public sealed class UIEvents : FixedUIBase
             Refresh();
             return;
         }
+        // Some of those below it move to other places.
+        if (eventInfos.Count > 0)
+            Surprise.Note(itemParent);
         eventInfos = kept;
         filling?.Stop();
         filling = StartRoutine(Fill());
