@@ -64,6 +64,20 @@ public sealed class VoteTests : EveningInRoom
     }
 
     [Fact]
+    public void Whoever_chooses_who_gets_his_vote_chooses_nobody_who_has_just_sat_down_there()
+    {
+        Start();
+        TestApp.Run(1);
+        var place = Hand.Part(UIDataMgr.UIChatRoom, "players")![1].Find("frame")!;
+        Assert.False(Surprise.IsAt(place));
+        Asks<MicDownRes>(Pck.RoomMicDown, new MicDownReq());
+        TestApp.Until(() => !place.ActiveInHierarchy);
+        Asks<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 1 });
+        TestApp.Until(() => place.ActiveInHierarchy);
+        Assert.True(Surprise.IsAt(place));
+    }
+
+    [Fact]
     public void Only_those_in_charge_begin_one_and_only_those_who_sit_get_votes()
     {
         Assert.Equal(Code.NoRights, (Code)Asks<EnableVoteRes>(Pck.ROOMVoteEnable, new EnableVoteReq()).Code);

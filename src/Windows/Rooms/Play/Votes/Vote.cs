@@ -232,7 +232,10 @@ public sealed class Vote : BaseBehaviour
         place.Find("free")!.SetActive(user == null);
         var head = place.Find("frame")!.GetComponent<Button>()!;
         head.Node.SetActive(user != null);
-        head.GetComponentInChildren<HeadInfo>(true)!.Show(user);
+        var face = head.GetComponentInChildren<HeadInfo>(true)!;
+        if (face.PlayerId != (int)(user?.GetUserId() ?? 0))
+            Surprise.Note(head.Node);
+        face.Show(user);
         Bind(head, () => Choose(user), clear: true);
     }
 
