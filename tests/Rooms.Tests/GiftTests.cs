@@ -1199,6 +1199,8 @@ public sealed class GiftTests : IDisposable
         client.LinkPhone();
         Meet();
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIChatRoom, "carousel"));
+        // It has come to the place where he may just tap for all of them.
+        Assert.True(Surprise.IsAt(Hand.Part(UIDataMgr.UIChatRoom, "carousel")));
         if (isSlow)
             client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.gift_carousel_list));
         UIHelper.JumpChatRoom(House + 1, false);

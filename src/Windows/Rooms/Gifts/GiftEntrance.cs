@@ -39,8 +39,11 @@ public sealed class GiftEntrance : BaseBehaviour
         After(Wait, () =>
         {
             Show(reply.Items.Count > 0);
-            if (reply.Items.Count > 0)
-                CarouselNode.Begin([.. reply.Items, new PropCarouselItem()]);
+            if (reply.Items.Count == 0)
+                return;
+            // He may just want all gifts.
+            Surprise.Note(CarouselNode.Node);
+            CarouselNode.Begin([.. reply.Items, new PropCarouselItem()]);
         }, nameof(Refresh));
     }
 
