@@ -99,6 +99,20 @@ public sealed class FriendSearchTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_invites_a_friend_just_when_he_sits_down_at_a_table_doesnt_go_there_to_look_on()
+    {
+        TestClient.LogIn();
+        var row = Templates.Create("Blueprints/UI/Plaza/Social/Friend", UIManager.UIRoot)!.GetComponent<SocialItem>()!;
+        var friend = new PlayerShowInfo { Idx = 5, nikeName = "Ben" };
+        row.SetFriendBasicInfo(friend, true, true);
+        Assert.True(friend.IsInvite());
+        FrameContext.Post(() => row.SetFriendBasicInfo(new PlayerShowInfo { Idx = 5, nikeName = "Ben", placeId = (int)GameID.LUDO }, true, true));
+        var watch = row.Node.FindBelow("m_spectate")!;
+        TestApp.Until(() => watch.ActiveInHierarchy, TestApp.Standstill);
+        Assert.True(Surprise.IsAt(watch));
+    }
+
+    [Fact]
     public void An_emoji_finds_the_name_in_which_it_is_written_in_fewer_letters()
     {
         TestClient.LogIn();

@@ -65,6 +65,9 @@ public sealed class SocialItem : Component
     {
         if (info == null)
             return;
+        // He could be invited there until now.
+        if (info.Idx == m_mePlayerShowInfo?.Idx && info.IsSpectate() && !m_spectate.Node.ActiveSelf)
+            Surprise.Note(m_spectate.Node);
         (m_mePlayerShowInfo, m_gameFris) = (info, gameFri);
         line.Show(info);
         relationInfo.Load(info.Idx);
