@@ -56,6 +56,20 @@ public sealed class CardTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_taps_twice_to_switch_off_a_microphone_doesnt_switch_it_on_again()
+    {
+        MeetInOwnRoom();
+        ben.SitDown();
+        TestApp.Until(() => Seats.GetUserModelByUid(ben.Id) != null);
+        MicOperateHelper.PlayerCard(Room.GetOnlineUserModelByUid(ben.Id)!, PermissionHelper.KickPermission.None);
+        Hand.See(UIDataMgr.UIRoomPlayerCard, "MuteMicBtn");
+        Assert.False(Surprise.IsAt(Hand.Part(UIDataMgr.UIRoomPlayerCard, "MuteMicBtn")));
+        Pointer.Tap(Hand.Part(UIDataMgr.UIRoomPlayerCard, "MuteMicBtn")!);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRoomPlayerCard, "OpenMicBtn"));
+        Assert.True(Surprise.IsAt(Hand.Part(UIDataMgr.UIRoomPlayerCard, "OpenMicBtn")));
+    }
+
+    [Fact]
     public void Whoever_is_made_an_admin_is_one_on_his_open_card_too()
     {
         MeetInOwnRoom();
@@ -110,6 +124,8 @@ public sealed class CardTests : IDisposable
         MicOperateHelper.OwnerNoneCard(free);
         Hand.See(UIDataMgr.UIRoomOwnerCard, "btn_lockSeat");
         Wait(() => ben.Ask<MicLockRes>(Pck.RoomMicLock, new MicLockReq { micOrder = free }));
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRoomOwnerCard, "btn_unLockSeat"));
+        Assert.True(Surprise.IsAt(Hand.Part(UIDataMgr.UIRoomOwnerCard, "btn_unLockSeat")));
         Hand.See(UIDataMgr.UIRoomOwnerCard, "btn_unLockSeat");
         Assert.False(Hand.Shows(UIDataMgr.UIRoomOwnerCard, "btn_lockSeat"));
     }

@@ -477,6 +477,15 @@ public sealed class OrderTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_taps_somebody_just_when_those_with_a_label_are_shown_instead_opens_none_of_them()
+    {
+        client.Server.Play((Vorna.LocalServer.Rooms rooms) => rooms.GuestOf(ben.Id)!.Label = 2);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomOnline);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRoomOnline, "deckContent/item"));
+        Assert.True(Surprise.IsAt(Hand.Part(UIDataMgr.UIRoomOnline, "deckContent/item")));
+    }
+
+    [Fact]
     public void Those_with_a_label_are_still_listed_after_a_broken_line()
     {
         client.Server.Play((Vorna.LocalServer.Rooms rooms) => rooms.GuestOf(ben.Id)!.Label = 2);

@@ -106,10 +106,14 @@ public sealed class CardOperateGroup : BaseBehaviour
         RefreshMicForbidden(userMicModel.GetMicForbidden());
     }
 
+    /// <summary>Neither of the two asks first, and they lie in the same place.</summary>
     void RefreshMicForbidden(bool forbidden)
     {
-        m_muteMicBtn.Node.SetActive(!forbidden);
-        m_openMicBtn.Node.SetActive(forbidden);
+        var (now, before) = forbidden ? (m_openMicBtn.Node, m_muteMicBtn.Node) : (m_muteMicBtn.Node, m_openMicBtn.Node);
+        if (before.ActiveSelf)
+            Surprise.Note(now, isOther: true);
+        now.SetActive(true);
+        before.SetActive(false);
     }
 
     /// <summary>Whoever may not speak could not sit down.</summary>

@@ -56,7 +56,16 @@ public sealed class UIRoomOwnerCard : UIRoomCard, IOpensWith<int>
     {
         Hear(EventManager.Inst.OnMicUp, OnMicUp);
         Hear(EventManager.Inst.RoomRoleChanged, OnCloseBtnDown);
-        Hear(Seats.micLockedList, _ => Refresh());
+        Hear(Seats.micLockedList, _ => OnLocks());
+    }
+
+    /// <summary>To lock it and to open it lie in the same place.</summary>
+    void OnLocks()
+    {
+        var wasLocked = btn_unLockSeat.Node.ActiveSelf;
+        Refresh();
+        if (btn_unLockSeat.Node.ActiveSelf != wasLocked)
+            Surprise.Note((wasLocked ? btn_lockSeat : btn_unLockSeat).Node);
     }
 
     /// <summary>Somebody else was faster.</summary>

@@ -103,8 +103,10 @@ public sealed class UIRoomOnline : MovePopup
             page.Init();
         tabs.OnValueChanged.Add(change =>
         {
-            if (change.IsSelected)
-                ShowPage();
+            if (!change.IsSelected)
+                return;
+            firstOpen &= Current == pages[0];
+            ShowPage();
         });
         friendSearch.onChanged.Add(text =>
         {
@@ -163,7 +165,10 @@ public sealed class UIRoomOnline : MovePopup
     void OnLabelled(List<ClientUserModel>? users)
     {
         if (firstOpen && users is { Count: > 0 } && Current == pages[0] && friendSearch.Content.Length == 0)
+        {
             tabs.SelectTabByIndex(1);
+            Surprise.Note(deckContent.Node, isOther: true);
+        }
         firstOpen = false;
         ShowPage();
     }
