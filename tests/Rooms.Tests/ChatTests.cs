@@ -495,6 +495,18 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_joins_just_when_the_owner_asks_for_more_doesnt_pay_that()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRJoinRoom);
+        TestClient.Settle();
+        var join = Hand.Part(UIDataMgr.UICRJoinRoom, "m_join");
+        Assert.False(Surprise.IsAt(join));
+        Room.webRoomInfo.Value!.SetDues(900);
+        Room.webRoomInfo.ForceUpdate();
+        Assert.True(Surprise.IsAt(join));
+    }
+
+    [Fact]
     public void A_dice_is_seen_among_the_games_and_among_all_lines()
     {
         RoomLogic.Inst.RequestJoyRoll();

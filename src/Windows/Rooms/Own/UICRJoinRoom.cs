@@ -22,6 +22,8 @@ public sealed class UICRJoinRoom : PopupUIBase
 
     static RoomData Room => RoomLogic.Inst.LogicData;
 
+    static int Fee => Math.Max(0, Room.webRoomInfo.Value?.GetDues() ?? 0);
+
     protected override void InitComponent() => Bind(m_join, OnJoinDown);
 
     /// <summary>A fee that is changed meanwhile is the one that he sees.</summary>
@@ -29,6 +31,7 @@ public sealed class UICRJoinRoom : PopupUIBase
 
     protected override void UpdateInfo()
     {
+        m_money = Fee;
         ShowRoom(Room.webRoomInfo.Value);
         if (Room.roomModel.Value is not { } room)
             return;
@@ -47,9 +50,12 @@ public sealed class UICRJoinRoom : PopupUIBase
 
     public void UpdateFee()
     {
-        if (IsDestroyed || Room.webRoomInfo.Value is not { } room)
+        if (IsDestroyed || Room.webRoomInfo.Value == null)
             return;
-        m_money = Math.Max(0, room.GetDues());
+        // He has agreed to the one that he has read.
+        if (m_money != Fee)
+            Surprise.Note(m_join.Node, isOther: true);
+        m_money = Fee;
         m_objFree.SetActive(m_money == 0);
         m_objMoney.SetActive(m_money > 0);
         m_txtJoinFee.Content = KestroHelper.ShortSum(m_money);
