@@ -70,6 +70,22 @@ public sealed class CardTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_taps_a_head_above_just_when_another_takes_its_place_opens_no_other_card()
+    {
+        MeetInOwnRoom();
+        TestClient.Settle();
+        var first = Hand.Part(UIDataMgr.UIChatRoom, "onlineView/people")![0];
+        Assert.False(Surprise.IsAt(first));
+        FrameContext.Post(static () =>
+        {
+            Room.userList.Value!.Reverse();
+            RoomViewHelper.GetRoomDataView()!.RefreshOnlineView();
+        });
+        TestApp.Run(0.1);
+        Assert.True(Surprise.IsAt(first));
+    }
+
+    [Fact]
     public void Whoever_is_made_an_admin_is_one_on_his_open_card_too()
     {
         MeetInOwnRoom();

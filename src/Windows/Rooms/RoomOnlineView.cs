@@ -58,7 +58,10 @@ public sealed class RoomOnlineView : Component
         foreach (var (place, (head, rank, number)) in heads.Index())
         {
             var user = Room.GetOnlineUserModel(place);
-            head.Node.Parent!.SetActive(user != null);
+            var one = head.Node.Parent!;
+            if (one.ActiveSelf && user?.GetUserId() != head.PlayerId)
+                Surprise.Note(one, time: Surprise.Reflex);
+            one.SetActive(user != null);
             if (user == null)
                 continue;
             head.Show(user);
