@@ -49,6 +49,31 @@ public class EndMomentTests
             .SelectMany(layer => UIManager.Inst.Layer(layer).Children.Where(node => node.ActiveSelf && node.Name != "Mask").Select(node => node.Name));
     }
 
+    /// <summary>The way to the next game lies where he taps.</summary>
+    [Fact]
+    public void Whoever_still_taps_when_his_game_ends_doesnt_begin_another_one_for_his_stake()
+    {
+        using var table = new ScriptedTable();
+        var taps = 0;
+        Button.Tapped.Add(_ => taps++);
+        SayResult(table);
+        TestApp.Until(static () => Scene.FindComponent<EndMoment>() != null);
+        Assert.Equal(0, TapBelow());
+        TestApp.Run(1);
+        Assert.Equal(1, TapBelow());
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndWin));
+        TestApp.Run(0.4);
+        Assert.Equal(1, TapBelow());
+        TestApp.Run(0.4);
+        Assert.Equal(2, TapBelow());
+
+        int TapBelow()
+        {
+            Pointer.Tap(new System.Numerics.Vector2(100, 138 - Scene.Current.Root.Size.Y / 2));
+            return taps;
+        }
+    }
+
     /// <summary>With the result the line ends, and what leaving costs is never told.</summary>
     [Fact]
     public void Whoever_wants_to_leave_as_the_game_ends_is_not_asked_over_its_end()

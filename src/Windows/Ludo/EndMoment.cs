@@ -32,6 +32,7 @@ public sealed class EndMoment : Component
     {
         then = next;
         skip.onClick.Add(End);
+        Surprise.Note(skip.Node);
         WindowMotion.Fade(skip.Node.AddComponent<AlphaGroup>(), 0, 1, WindowMotion.DimTime);
         film.VideoEvent = (kind, _) =>
         {
@@ -70,6 +71,7 @@ public sealed class EndMoment : Component
         if (next == null)
             return;
         Node.Destroy();
-        next();
+        // Whoever taps on has not seen yet that the next game lies there, for his stake.
+        Surprise.Follow(0, next);
     }
 }
