@@ -121,6 +121,21 @@ public class TableBarTests
     }
 
     [Fact]
+    public void Whoever_taps_his_dice_just_when_he_has_finished_stays_at_the_table()
+    {
+        FrameContext.Post(static () => EventManager.Invoke("update_pelmar_win_status", 0, 1));
+        TestApp.Until(static () => Scene.Find("earlyTip") != null);
+        TestApp.Run(0.3);
+        TapPlace();
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndWin));
+        TestApp.Run(0.4);
+        TapPlace();
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIDominoEndWin));
+
+        static void TapPlace() => Pointer.Tap(Part("collect").LocalToWorld(Part("collect").Rect.Centre));
+    }
+
+    [Fact]
     public void Whose_game_is_just_ending_is_offered_nothing_earlier()
     {
         EventManager.Invoke("update_pelmar_win_status", 0, 1);

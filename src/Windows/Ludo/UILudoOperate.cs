@@ -173,6 +173,8 @@ public sealed class UILudoOperate : BaseBehaviour
         if (seat != LDConfig.MyselfSitId || Game.IsWatching || Game.RoomInfo.MatchType != MatchType.PUBLIC || place is not (1 or 2) || Game.RoomInfo.playerNum <= 2)
             return;
         txtEarlyTip.Content = LocalizationManager.GetLocalizationToastData($"ids_toast_earlyleave{place}");
+        // It lies over the dice, and leads away from the table.
+        Surprise.Note(earlyTip);
         WindowMotion.Show(earlyTip, true);
     }
 
