@@ -123,6 +123,20 @@ public class ResultTests
         Assert.Equal(heads, Window.Node.FindBelow("vip_again")!.Children.Count(node => node.ActiveInHierarchy));
     }
 
+    [Fact]
+    public void Whoever_likes_somebody_just_when_a_finished_task_moves_him_away_likes_no_other()
+    {
+        Show(UIDataMgr.UIDominoEndWin, 0, 4);
+        TestApp.Run(1);
+        var likes = Window.Node.GetComponentsInChildren<EndHead>().Select(static head => head.Node).ToArray();
+        FrameContext.Post(static () => EventManager.Inst.dailyTaskEvent.Invoke(new GameHall.DailyTaskResponse { Tasks = { new GameHall.DailyTask { State = 1 } } }));
+        TestApp.Until(static () => Window.Node.FindBelow("node_task")!.ActiveSelf);
+        Assert.All(likes, static head => Assert.True(Surprise.IsAt(head)));
+        Assert.False(Surprise.IsAt(Window.Node.FindBelow("btn_again")));
+        TestApp.Run(0.7);
+        Assert.All(likes, static head => Assert.False(Surprise.IsAt(head)));
+    }
+
     static IEnumerable<string> Prizes() => Window.Node.All().Where(node => node.Name == "rewardText" && node.ActiveInHierarchy).Select(node => node.GetComponent<Text>()!.Content);
 
     [Fact]

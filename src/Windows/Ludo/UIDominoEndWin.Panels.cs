@@ -167,8 +167,12 @@ public sealed partial class UIDominoEndWin
 
     void OnDailyTaskResponse(DailyTaskResponse reply)
     {
+        var wasThere = node_task.ActiveSelf;
         CheckIsShowDailyTaksBtn(reply.Tasks);
         Arrange();
+        // All that stands above it has moved.
+        if (!wasThere && node_task.ActiveSelf)
+            Surprise.Note(m_panel);
     }
 
     void CheckIsShowDailyTaksBtn(List<DailyTask> tasks)
