@@ -399,6 +399,38 @@ public sealed class FruitsTests : IDisposable
         Assert.Equal((0, 1), (Game.GetPropSkillData(ItemType.FruitBomb), Game.GetPropSkillData(ItemType.FruitLevelUp)));
     }
 
+    /// <param name="isHolding">His finger lies on the jar as the bomb comes, and leaves it later.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_lets_fruits_fall_until_his_bomb_comes_throws_it_at_none_that_he_hasnt_chosen(bool isHolding)
+    {
+        var line = $"{LocalServer.SocketKind.Hall}";
+        Open();
+        Drop(-3);
+        Drop(3);
+        TestApp.Run(1.5);
+        var target = Game.Jar.Fruits[0].Place;
+        client.Server.Play((LocalServer.LateAnswers late) => late.Hold(line));
+        Pointer.Tap(Hand.Part(UIDataMgr.UISyntheticFruits, "propSkilContainer")!.Children[1]);
+        Pointer.Down(Point(target.X, target.Y));
+        if (isHolding)
+            Pointer.Move(Point(target.X + 1, target.Y));
+        else
+            Pointer.Up(Point(target.X, target.Y));
+        client.Server.Play((LocalServer.LateAnswers late) => late.Release(line));
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UISyntheticFruits, "choose"));
+        if (isHolding)
+            TestApp.Run(1);
+        else
+            Pointer.Down(Point(target.X, target.Y));
+        Pointer.Up(Point(target.X, target.Y));
+        Assert.Equal(FruitsSkillMarkedSuspend.WaitingMarkedBomb, Game.WaitingHelper);
+        TestApp.Run(0.7);
+        Pointer.Tap(Point(target.X, target.Y));
+        Assert.Equal(FruitsSkillMarkedSuspend.None, Game.WaitingHelper);
+    }
+
     [Fact]
     public void Whoever_taps_the_fruit_for_the_bomb_twice_drops_none_meanwhile()
     {

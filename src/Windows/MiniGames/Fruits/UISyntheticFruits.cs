@@ -279,6 +279,12 @@ public sealed class UISyntheticFruits : MainUIBase
     /// <param name="isHelping">A helper is at work, or waits for a fruit: nothing hangs over the jar.</param>
     public void SetSkillModelState(bool isHelping, bool isChoosing)
     {
+        // A finger there still lets a fruit fall when he is to choose one.
+        if (isChoosing && !WindowMotion.IsShown(choose))
+        {
+            Surprise.Note(touch.Node);
+            Pointer.Cancel();
+        }
         field.HidesHeld = isHelping;
         WindowMotion.Show(propSkilContainer, !isHelping);
         WindowMotion.Show(choose, isChoosing);
