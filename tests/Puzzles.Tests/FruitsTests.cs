@@ -432,6 +432,21 @@ public sealed class FruitsTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_taps_the_fruit_that_grows_twice_lets_no_other_fall()
+    {
+        Open();
+        Drop(-3);
+        TestApp.Run(1.5);
+        Pointer.Tap(Hand.Part(UIDataMgr.UISyntheticFruits, "propSkilContainer")!.Children[2]);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UISyntheticFruits, "choose"));
+        var (target, drops) = (Game.Jar.Fruits[0].Place, Game.MoveCount);
+        Pointer.Tap(Point(target.X, target.Y));
+        TestApp.Run(0.2);
+        Pointer.Tap(Point(target.X, target.Y));
+        Assert.Equal((FruitsSkillMarkedSuspend.None, drops), (Game.WaitingHelper, Game.MoveCount));
+    }
+
+    [Fact]
     public void Whoever_taps_the_fruit_for_the_bomb_twice_drops_none_meanwhile()
     {
         Open();

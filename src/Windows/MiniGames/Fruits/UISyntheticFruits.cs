@@ -279,10 +279,10 @@ public sealed class UISyntheticFruits : MainUIBase
     /// <param name="isHelping">A helper is at work, or waits for a fruit: nothing hangs over the jar.</param>
     public void SetSkillModelState(bool isHelping, bool isChoosing)
     {
-        // A finger there still lets a fruit fall when he is to choose one.
-        if (isChoosing && !WindowMotion.IsShown(choose))
+        // A finger there still lets a fruit fall when he is to choose one, or taps the one that he has chosen once more.
+        if (isChoosing != WindowMotion.IsShown(choose))
         {
-            Surprise.Note(touch.Node);
+            Surprise.Note(touch.Node, isOther: !isChoosing);
             Pointer.Cancel();
         }
         field.HidesHeld = isHelping;
