@@ -116,6 +116,26 @@ public sealed class RoomBingoWindowTests() : EveningInRoom(areSeated: false)
     }
 
     [Fact]
+    public void Whoever_still_marks_his_card_when_the_bingo_is_over_reads_who_has_won()
+    {
+        Open("");
+        Tell(new NotifyBingoGameEnd { bingoId = Data.bingoId, Users = { new BingoGameUser { UserId = ben.Id, NickName = "Ben", Rank = 1 } } });
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRoomBingo, "winners"));
+        TestApp.Run(0.4);
+        TapNext();
+        TestApp.Run(0.4);
+        Assert.True(Hand.Shows(UIDataMgr.UIRoomBingo, "winners"));
+        TapNext();
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIRoomBingo, "winners"));
+
+        static void TapNext()
+        {
+            var next = Hand.Part(UIDataMgr.UIRoomBingo, "btn_next")!;
+            Pointer.Tap(next.LocalToWorld(next.Rect.Centre));
+        }
+    }
+
+    [Fact]
     public void Whoever_still_reads_who_has_won_as_the_next_bingo_opens_finds_it_afterwards()
     {
         const int balls = 75, lastChance = 10;

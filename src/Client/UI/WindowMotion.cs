@@ -94,6 +94,8 @@ public static class WindowMotion
         var place = sheet.AnchoredPosition;
         sheet.AnchoredPosition = Below(sheet);
         sheet.MoveTo(place, EnterTime).With(Eases.OutCubic);
+        // One that he hasn't called lies where he was about to tap something else.
+        Surprise.Note(sheet);
     }
 
     public static void Lower(Node sheet)
