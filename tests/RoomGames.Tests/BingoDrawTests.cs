@@ -83,6 +83,18 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
     }
 
     [Fact]
+    public void Whoever_taps_the_balls_of_one_draw_buys_no_cards_for_the_next()
+    {
+        OpenAt(BingoDraw.BallsFrom + 1);
+        Hand.See(UIDataMgr.UIRoomBingoLottery, "running");
+        GoTo(1);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRoomBingoLottery, "btn_prepare"));
+        Assert.True(Surprise.IsAt(Hand.Part(UIDataMgr.UIRoomBingoLottery, "btn_prepare")));
+        TestApp.Run(0.7);
+        Assert.False(Surprise.IsAt(Hand.Part(UIDataMgr.UIRoomBingoLottery, "btn_prepare")));
+    }
+
+    [Fact]
     public void The_numbers_of_one_card_can_be_taken_for_the_other()
     {
         OpenAt(12);

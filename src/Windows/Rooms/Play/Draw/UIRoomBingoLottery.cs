@@ -188,6 +188,9 @@ public sealed class UIRoomBingoLottery : MovePopup
             return;
         var isDrawing = game.Stage is State.Running or State.Result;
         GiveWay((game.Stage, game.User.betDiamond > 0));
+        // He was looking at balls, and cards are sold there now.
+        if (!isDrawing && !settings.ActiveSelf)
+            Surprise.Note(settings);
         settings.SetActive(!isDrawing);
         running.SetActive(isDrawing);
         if (isDrawing)
