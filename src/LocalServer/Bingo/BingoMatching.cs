@@ -71,12 +71,14 @@ sealed class BingoMatching(BingoPlan plan, BingoRooms rooms, Accounts accounts, 
     ErrorCode FindSeat(Connection from, int level, int cards, int pay, TimeSpan windowOpens)
     {
         var player = from.PlayerId;
-        if (QueueOf(player) != null)
+        if (QueueOf(player) != null && choices[player] == (level, cards))
             return ErrorCode.NoneErroe;
         if (games.IsPlaying(player))
             return ErrorCode.BingoMatchGameFaildInmatch;
         if (level < 1 || level > plan.Rules.Stakes.Count || plan.Rules.Stakes[level - 1] is var stake && (stake.Pay != pay || stake.Level > accounts.Find(player)!.Level) || cards is < 1 or > BingoRules.MostCards)
             return ErrorCode.BingoMatchGameFaild;
+        // He has chosen anew before he was answered, and reads what that costs.
+        Leave(player);
         if (pots.Hold(stake.Pay * cards, player) is not { } pot)
             return ErrorCode.BingoMatchRegameFaildNoEnoughMoney;
         happenings.Tell(new WaitsElsewhere(player));

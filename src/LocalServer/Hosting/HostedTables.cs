@@ -138,7 +138,14 @@ sealed partial class HostedTables(
         if (running.IsPlaying(player))
             return ErrorCode.MatchGameFaildInmatch;
         if (TableOf(player) is { } own)
-            return own == table ? ErrorCode.NoneErroe : ErrorCode.ViproomJoinFailInAnotherRoom;
+        {
+            if (own != table)
+                return ErrorCode.ViproomJoinFailInAnotherRoom;
+            if (own.Host == player || own.SeatOf(player)!.Cards == request.Cards || !game.AllowsCards(request.Cards))
+                return ErrorCode.NoneErroe;
+            // He has chosen another number of cards before he was answered, and reads what that costs.
+            Leave(player);
+        }
         if (table == null)
             return request.roomId != 0 ? ErrorCode.ViproomJoinFailNoRoom : IsTooDear(player, game, request.Cards) ? ErrorCode.ViproomJoinFailNoEnoughMoney : ErrorCode.ViproomJoinFailFull;
         if (table.IsRunning)

@@ -173,6 +173,18 @@ public sealed class BingoRoomTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Whoever_chooses_fewer_cards_before_he_is_answered_pays_for_those()
+    {
+        var before = Coins;
+        await Seek(1, 4, 100);
+        Assert.Equal(Common.OperateResult.Success, (await Seek(1, 1, 100)).Result);
+        Assert.Equal(before - 100, Coins);
+        host.Advance(TimeSpan.FromSeconds(15));
+        using var line = await Enter(await ana.Next<BingoGameSuccessResponse>());
+        Assert.Single((await line.Next<QuickEnterRoomResponse>()).Gamedata.gameMaps);
+    }
+
+    [Fact]
     public async Task Stakes_come_back_once_when_somebody_leaves_or_the_server_ends()
     {
         var before = Coins;
