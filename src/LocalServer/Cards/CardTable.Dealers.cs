@@ -24,7 +24,9 @@ public sealed partial class CardTable
             return new() { Result = OperateResult.Failed, Code = ErrorCode.MinibetDealerNotUerOtherMoney };
         if (bank < odds.Dealer || bank > coins.Of(guest))
             return new() { Result = OperateResult.Failed, Code = ErrorCode.MinibetNotEnoughMoney };
-        if (PlaceOf(guest) == 0)
+        if (PlaceOf(guest) is > 0 and var place)
+            queue[place - 1] = (guest, bank);
+        else
             queue.Add((guest, bank));
         return new() { queueNum = PlaceOf(guest) };
     }

@@ -146,6 +146,18 @@ public sealed class CardTableTests
         Assert.Equal(400_000 + bank, purses[1]);
     }
 
+    [Fact]
+    public void Whoever_offers_less_before_he_is_answered_brings_no_more_than_that()
+    {
+        var ana = Person(1, 900_000);
+        GoTo(GameStatus.GameStart);
+        table.Offer(ana, 900_000);
+        Assert.Equal(1, table.Offer(ana, 300_000).queueNum);
+        while (table.Dealer != ana)
+            GoTo(GameStatus.GameCountDown);
+        Assert.Equal((600_000, 300_000), (purses[1], table.Bank));
+    }
+
     [Theory]
     [InlineData(900, true)]
     [InlineData(700_001, false)]
