@@ -134,7 +134,8 @@ sealed partial class HostedTables(
 
     ErrorCode Join(int player, HostedGame game, VipRoomRequest request)
     {
-        var table = request.roomId == 0 ? ChooseFor(player, game, request.Cards) : Find(game, request.roomId);
+        // Whoever asks once more for any seat means the one that he has by now.
+        var table = request.roomId != 0 ? Find(game, request.roomId) : TableOf(player) is { } his && his.Wish.Game == game.Id ? his : ChooseFor(player, game, request.Cards);
         if (running.IsPlaying(player))
             return ErrorCode.MatchGameFaildInmatch;
         if (TableOf(player) is { } own)

@@ -575,14 +575,16 @@ public sealed class HostedTableTests : TwoPlayersTests
         Assert.Equal((await ann.Next<VipRoomStartResponse>()).Roomid, (await ben.Next<VipRoomStartResponse>()).Roomid);
     }
 
-    [Fact]
-    public async Task Whoever_chooses_fewer_cards_before_he_is_answered_pays_for_those()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Whoever_chooses_fewer_cards_before_he_is_answered_pays_for_those(bool wantsAnySeat)
     {
         ann.Send(new VipRoomRequest { Op = Create, gameId = RunningGames.Bingo, gameType = GameType.Bingo, playerNum = 10, isPrivate = 4, gamePay = 100, Cards = 1, Degree = 1 });
         await Hear(ann, static reply => reply.Op == Create);
         foreach (var cards in new[] { 4, 1 })
         {
-            ben.Send(new VipRoomRequest { Op = Join, gameId = RunningGames.Bingo, roomId = ann.Id, gamePay = 100, Cards = cards });
+            ben.Send(new VipRoomRequest { Op = Join, gameId = RunningGames.Bingo, roomId = wantsAnySeat && cards == 1 ? 0 : ann.Id, Cards = cards });
             Assert.Equal(cards, (await Hear(ben, static reply => reply.Op == Join)).myRoomData!.Players.Single(seat => seat.Player!.playerShowInfo!.Idx == ben.Id).Cards);
         }
         Assert.Equal(AtFirst - 100, CoinsOf(ben));
