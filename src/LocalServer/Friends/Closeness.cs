@@ -56,12 +56,21 @@ public sealed class Closeness
     [SchemaStep(55, "medals of friendships that grew while somebody was away")]
     static void AddMedals(Database database) => database.Execute($"ALTER TABLE closeness_news ADD COLUMN medals TEXT NOT NULL DEFAULT '[]'");
 
+    [SchemaStep(61, "what quiet weeks took of a friendship")]
+    static void AddLost(Database database) => database.Execute($"ALTER TABLE closeness ADD COLUMN lost INTEGER NOT NULL DEFAULT 0");
+
     /// <summary>There is one for both: the player is the one with the smaller number.</summary>
     /// <param name="GiftRest">Coins given since the last whole point.</param>
-    sealed record Bond(int Player, int Friend, int Points, int Level, int LastDay, int Gifts, int Games, int GameDay, int Talks, int TalkDay, int GiftRest = 0)
+    /// <param name="Lost">The points that the last quiet week has taken on the last day.</param>
+    sealed record Bond(int Player, int Friend, int Points, int Level, int LastDay, int Gifts, int Games, int GameDay, int Talks, int TalkDay, int GiftRest = 0, int Lost = 0)
     {
         public int Need => levels[Level + 1];
+
+        /// <summary>When its last day has not begun, the machine's clock was ahead: they were not quiet.</summary>
+        public Bond On(int today) => LastDay <= today ? this : this with { Points = Points + Lost, Level = Math.Max(Level, LevelAt(Points + Lost)), Lost = 0 };
     }
+
+    static int LevelAt(int points) => Math.Min(highest, Array.FindLastIndex(levels, need => points >= need));
 
     int Today => clock.Today.DayNumber;
 
@@ -69,8 +78,8 @@ public sealed class Closeness
     {
         var (player, friend) = (Math.Min(one, other), Math.Max(one, other));
         return database.ReadOne(
-            $"SELECT points, level, last_day, gifts, games, game_day, talks, talk_day, gift_rest FROM closeness WHERE player = {player} AND friend = {friend}",
-            row => new Bond(player, friend, row.GetInt32(0), row.GetInt32(1), row.GetInt32(2), row.GetInt32(3), row.GetInt32(4), row.GetInt32(5), row.GetInt32(6), row.GetInt32(7), row.GetInt32(8)))
+            $"SELECT points, level, last_day, gifts, games, game_day, talks, talk_day, gift_rest, lost FROM closeness WHERE player = {player} AND friend = {friend}",
+            row => new Bond(player, friend, row.GetInt32(0), row.GetInt32(1), row.GetInt32(2), row.GetInt32(3), row.GetInt32(4), row.GetInt32(5), row.GetInt32(6), row.GetInt32(7), row.GetInt32(8), row.GetInt32(9)))?.On(Today)
             ?? new Bond(player, friend, 0, 0, Today, 0, 0, 0, 0, 0);
     }
 
@@ -78,7 +87,7 @@ public sealed class Closeness
 
     void Keep(Bond bond) => database.Execute($"""
         INSERT OR REPLACE INTO closeness VALUES ({bond.Player}, {bond.Friend}, {bond.Points}, {bond.Level}, {bond.LastDay},
-            {bond.Gifts}, {bond.Games}, {bond.GameDay}, {bond.Talks}, {bond.TalkDay}, {bond.GiftRest})
+            {bond.Gifts}, {bond.Games}, {bond.GameDay}, {bond.Talks}, {bond.TalkDay}, {bond.GiftRest}, {bond.Lost})
         """);
 
     /// <summary>New friends begin anew.</summary>
@@ -136,9 +145,8 @@ public sealed class Closeness
 
     void Add(Bond bond, int points)
     {
-        bond = bond with { Points = Math.Min(levels[^1], bond.Points + points), LastDay = Today };
-        var level = Math.Max(bond.Level, Array.FindLastIndex(levels, need => bond.Points >= need));
-        var closer = bond with { Level = Math.Min(highest, level) };
+        bond = bond with { Points = Math.Min(levels[^1], bond.Points + points), LastDay = Math.Max(bond.LastDay, Today), Lost = bond.LastDay < Today ? 0 : bond.Lost };
+        var closer = bond with { Level = Math.Max(bond.Level, LevelAt(bond.Points)) };
         Keep(closer);
         if (closer.Level > bond.Level)
             Tell(closer, Up);
@@ -206,7 +214,8 @@ public sealed class Closeness
         {
             if (Find(player, friend) is not { Level: > 0 } bond || Today - bond.LastDay < QuietDays)
                 continue;
-            bond = bond with { Level = bond.Level - 1, Points = (levels[bond.Level - 1] + levels[bond.Level]) / 2, LastDay = Today };
+            var left = (levels[bond.Level - 1] + levels[bond.Level]) / 2;
+            bond = bond with { Level = bond.Level - 1, Points = left, LastDay = Today, Lost = bond.Points - left };
             Keep(bond);
             Tell(bond, Down);
             TellState(bond);
