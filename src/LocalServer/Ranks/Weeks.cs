@@ -12,6 +12,9 @@ public sealed class Weeks
 {
     public const int Days = 7;
 
+    /// <summary>So many are told of a long time in which nobody was here; with a clock that was years behind there would be more than a thousand.</summary>
+    const int MostMadeUp = 8;
+
     readonly Database database;
     readonly ServerClock clock;
     readonly Happenings happenings;
@@ -59,9 +62,10 @@ public sealed class Weeks
             var ended = Now;
             try
             {
+                Now = Math.Max(ended + 1, OfClock - MostMadeUp);
                 database.Transaction(() =>
                 {
-                    happenings.Tell(new WeekEnded(Now++));
+                    happenings.Tell(new WeekEnded(ended));
                     Keep();
                 });
             }

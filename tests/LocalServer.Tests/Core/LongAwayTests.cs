@@ -178,6 +178,25 @@ public sealed class LongAwayTests : ServerTests
             new GameEnded(client.Id, new TableRequest(ChessGame.RoomType.Quick, TableMode.Public, 100, [new(client.Id, "Ann", "", 1, false), new(900_000_001, "Computer", "", 5, true)]), 1, HasWon: true, 180)));
     }
 
+    async Task StartYearsBehind(DateTimeOffset right)
+    {
+        client.Dispose();
+        await host.DisposeAsync();
+        host = await ServerHost.StartAsync(Options with { Start = new DateTimeOffset(2000, 1, 1, 0, 1, 0, TimeSpan.Zero) });
+        (client, _) = await TestClient.InHall(host, "device A");
+        await ComeBackAfter(() => host.Play((ServerClock clock) => clock.Sleep(right - clock.Now)));
+    }
+
+    long LettersNamed(string name) => host.Play((Database database) => database.Number($"SELECT count(*) FROM mail WHERE player = {client.Id} AND letter GLOB {name}"));
+
+    [Fact]
+    public async Task A_clock_that_was_years_behind_at_the_start_makes_nobody_a_legend_for_all_those_years()
+    {
+        host.Play((LeagueBook leagues) => leagues.Set(client.Id, Crowd.Leagues, stars: 1000));
+        await StartYearsBehind(Options.Start!.Value.AddHours(1));
+        Assert.InRange(LettersNamed("Legends*"), 1, 10);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
