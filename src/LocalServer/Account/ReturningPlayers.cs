@@ -90,7 +90,8 @@ sealed class ReturningPlayers(Database database, Purse purse, OnlinePlayers onli
 
     long LastVisitOf(int player) => database.Number($"SELECT last FROM visits WHERE player = {player}");
 
-    void Remember(int player) => database.Execute($"INSERT OR REPLACE INTO visits VALUES ({player}, {clock.Seconds})");
+    /// <summary>A visit with a clock that is years behind takes the last one nothing: he would be welcomed after those years.</summary>
+    void Remember(int player) => database.Execute($"INSERT INTO visits VALUES ({player}, {clock.Seconds}) ON CONFLICT DO UPDATE SET last = max(last, excluded.last)");
 
     [Post(VornaSwaggerProtocal.UserLostPushModel)]
     public UserLostPushModel? Ask(ApiCall call, UserLostPushParamModel request)

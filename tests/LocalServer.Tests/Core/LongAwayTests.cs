@@ -197,6 +197,13 @@ public sealed class LongAwayTests : ServerTests
         Assert.InRange(LettersNamed("Legends*"), 1, 10);
     }
 
+    [Fact]
+    public async Task Nobody_is_welcomed_back_from_the_years_by_which_his_clock_was_behind()
+    {
+        await StartYearsBehind(Options.Start!.Value.AddHours(1));
+        Assert.Equal(0, LettersNamed("back after*"));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
