@@ -28,4 +28,26 @@ public sealed class SleepTests : IDisposable
         Scene.Current.SetPaused(false);
         TestApp.Until(static () => League.Contains('6'));
     }
+
+    /// <summary>His computer began the evening with a wrong date, and a minute later it has the right one from the net.</summary>
+    [Fact]
+    public void What_stands_open_goes_back_with_a_clock_that_was_weeks_ahead()
+    {
+        ServerTime.Follow(client);
+        TestClient.LogIn();
+        // By now the hall knows what day it is.
+        TestApp.Run(11, 0.25);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIEventPass);
+        TestApp.Until(static () => Season.Length > 0);
+        var (right, days) = (Season, 0);
+        EventManager.Inst.DayBegan += () => days++;
+        Leap(33);
+        TestApp.Until(() => days > 0 && Season != right);
+        Leap(-33);
+        TestApp.Until(() => days > 1 && Season == right);
+
+        void Leap(int by) => client.Server.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(by)));
+    }
+
+    static string Season => Hand.Text(UIDataMgr.UIEventPass, "m_seasonID");
 }

@@ -367,7 +367,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         Surprise.Note(window.Node);
         // Behind another one it has heard of no purchase, and of no new day.
         EventManager.Inst.moneyChanged.Invoke(PlayerData.Inst.gold, PlayerData.Inst.diamond);
-        if (TimeHelper.Today > window.SeenOn)
+        if (TimeHelper.Today != window.SeenOn)
             EventManager.Inst.DayBegan.Invoke();
     }
 

@@ -3,7 +3,10 @@ using Vorna.Engine;
 
 namespace Game.Hall;
 
-/// <summary>When a day of the game begins, whatever is open learns what it brings: new marks, new presents, new tasks.</summary>
+/// <summary>
+/// When a day of the game begins, whatever is open learns what it brings: new marks, new presents, new tasks. So it does when it is an earlier day again, since the clock of the
+/// server's computer was put right.
+/// </summary>
 public sealed class DayBreak : Component
 {
     const float Glance = 10;
@@ -28,16 +31,16 @@ public sealed class DayBreak : Component
         date = TimeHelper.DateNow.Date;
         if (before != null && before != date)
             EventManager.Inst.DateChanged.Invoke();
-        if (TimeHelper.Today > today)
-            HallNet.Inst.SendTimeSync(Begin);
-        else
-            // The computer's clock, which counts until the server has told the time, can be days ahead.
+        // The computer's clock, which counts until the server has told the time, can be days ahead.
+        if (before == null && TimeHelper.Today < today)
             today = TimeHelper.Today;
+        else if (TimeHelper.Today != today)
+            HallNet.Inst.SendTimeSync(Begin);
     }
 
     void Begin()
     {
-        if (IsDestroyed || !PlayerData.Inst.IsLogined || TimeHelper.Today <= today)
+        if (IsDestroyed || !PlayerData.Inst.IsLogined || TimeHelper.Today == today)
             return;
         today = TimeHelper.Today;
         StoreLogic.Inst.RequestStoreGifts(true);
