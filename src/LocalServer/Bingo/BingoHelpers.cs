@@ -16,8 +16,9 @@ public sealed class BingoHelpers(Purse purse)
     public bool HasHints(int player) => purse.Find(player, GoodsKind.BingoHelpers, Hints) != null;
 
     /// <summary>False when there is none any more.</summary>
-    public bool Take(int player, Prop prop) =>
-        purse.Take(player, Reason.Bingo, new Amount(GoodsKind.BingoHelpers, (int)prop)) == Payment.Done;
+    /// <param name="key">Begins with the table, so that it comes back with the stake.</param>
+    public bool Take(int player, Prop prop, string key) =>
+        purse.Take(player, key, Reason.Bingo, new Amount(GoodsKind.BingoHelpers, (int)prop)) == Payment.Done;
 
     [HallMessage(MessageTypeV2.AllBingoProp)]
     public void Tell(Connection from, AllBingoPropRequest request) => from.Send(ListOf(from.PlayerId));

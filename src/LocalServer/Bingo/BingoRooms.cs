@@ -61,7 +61,7 @@ sealed class BingoRooms(
         {
             IsHosted = ended != null,
             HelpersOf = helpers.Of,
-            TakeHelper = (player, prop) => helpers.Take(player, prop),
+            TakeHelper = (player, prop) => helpers.Take(player, prop, $"table {rooms[id].Seats[player].Pot} {prop} {clock.Milliseconds}"),
             PayDiamonds = (player, count) => purse.Take(player, $"table {rooms[id].Seats[player].Pot} helper", Reason.Bingo, Amount.Diamonds(count)) == Payment.Done ? purse.BalanceOf(player).Diamonds : null,
             ExperienceOf = experience.Of,
             Pay = Pay,

@@ -203,7 +203,7 @@ public sealed class Pots
             if (waiting.Has(table, player))
                 continue;
             database.Execute($"DELETE FROM table_players WHERE table_id = {table} AND player = {player}");
-            _ = purse.Give(player, $"table {table} stake back", Reason.StakeBack, stake, Amount.Diamonds(purse.DiamondsPaidAt(table, player)));
+            _ = purse.Give(player, $"table {table} stake back", Reason.StakeBack, [stake, .. purse.PaidAt(table, player)]);
         }
     }
 

@@ -97,9 +97,12 @@ public sealed class Purse
     public IReadOnlyList<Amount> BroughtBy(int player, string key) => database.Read(
         $"SELECT kind, id, count FROM goods_changes WHERE player = {player} AND key = {key} AND count > 0", static row => new Amount((GoodsKind)row.GetInt32(0), row.GetInt32(1), row.GetInt64(2)));
 
-    /// <summary>For whatever had a key that begins with the table, such as "table 58213 undo 1".</summary>
-    public long DiamondsPaidAt(long table, int player) => database.Number(
-        $"SELECT coalesce(sum(-count), 0) FROM goods_changes WHERE player = {player} AND key > {$"table {table} "} AND key < {$"table {table}!"} AND kind = {GoodsKind.Diamonds} AND count < 0");
+    /// <summary>What somebody has given there beside his stake: whatever had a key that begins with the table, such as "table 58213 undo 1". A card that was used up is there for another day.</summary>
+    public IEnumerable<Amount> PaidAt(long table, int player) => database.Read($"""
+        SELECT kind, id, -sum(count) FROM goods_changes
+        WHERE player = {player} AND key > {$"table {table} "} AND key < {$"table {table}!"} AND reason <> {Reason.TableStake} AND count < 0 GROUP BY kind, id
+        """, static row => new Amount((GoodsKind)row.GetInt32(0), row.GetInt32(1), row.GetInt64(2)))
+        .Select(paid => paid with { For = Find(player, paid.Kind, paid.Id) is { } left ? left.Until == null ? null : TimeSpan.Zero : paid.Kind == GoodsKind.UndoCards ? TimeSpan.FromDays(1) : null });
 
     public Balance BalanceOf(int player) => new(CountOf(player, GoodsKind.Coins), CountOf(player, GoodsKind.Diamonds));
 

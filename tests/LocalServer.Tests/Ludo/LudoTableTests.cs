@@ -360,6 +360,30 @@ public class LudoTableTests
         Assert.Equal(new Balance(1000, 100), bench.Purse.BalanceOf(client.Id));
     }
 
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(5, 30)]
+    public void An_undo_of_a_card_comes_back_too(int undos, int days)
+    {
+        using var bench = new TableBench(people: 1, computers: 1);
+        var client = bench.Enter();
+        Assert.True(bench.Purse.Give(client.Id, "card", Reason.Bought, new Amount(GoodsKind.UndoCards, Count: undos, For: TimeSpan.FromDays(30))));
+        bench.RunUntil(() =>
+        {
+            if (client.IsAsked(ThrowStart))
+            {
+                client.Ask(Throw);
+                client.Ask(ResetThrow);
+            }
+            client.Act();
+            return bench.Purse.CountOf(client.Id, GoodsKind.UndoCards) == undos - 1;
+        });
+        bench.StartServer();
+        var card = bench.Purse.Find(client.Id, GoodsKind.UndoCards, 0)!;
+        Assert.Equal(undos, card.Count);
+        Assert.InRange(card.Until!.Value - bench.Clock.Now, TimeSpan.FromDays(days - 0.5), TimeSpan.FromDays(days));
+    }
+
     [Fact]
     public void A_client_that_comes_back_in_any_phase_can_play_on()
     {
