@@ -65,9 +65,18 @@ public sealed class DareTests : EveningInRoom
         Assert.True(Asks<TruthDareGameLotteryOptRes>(Pck.RoomTdLotteryOpt, new TruthDareGameLotteryOptReq { Uuid = round.Uuid, Accept = true }).Accept);
         Hand.See(UIDataMgr.UITruthOrDare, "btn_Skip");
         Hand.Draw("cards");
-        // With a long name what he does is as wide as the sheet, and lies below the buttons at its corners.
+        // What he does lies between the buttons at the corners, with a long name below them.
         var (exit, drawn) = (Hand.Part(UIDataMgr.UITruthOrDare, "btn_Close")!, Hand.Part(UIDataMgr.UITruthOrDare, "guest1")!);
-        Assert.True(drawn.LocalToWorld(drawn.Rect.Max).Y < exit.LocalToWorld(exit.Rect.Min).Y);
+        bool IsBelow() => drawn.LocalToWorld(drawn.Rect.Max).Y < exit.LocalToWorld(exit.Rect.Min).Y;
+        foreach (var (name, isLong) in new[] { ("Ben", false), ("WWWWWWWWWWWW", true) })
+        {
+            Round.guest!.Name = name;
+            drawn.GetComponent<DareGuest>()!.Show("td_picks");
+            TestApp.Run(0.1);
+            Hand.Draw(name);
+            Assert.Equal(isLong, IsBelow());
+            Assert.True(isLong || drawn.LocalToWorld(drawn.Rect.Max).X < exit.LocalToWorld(exit.Rect.Min).X);
+        }
         var (skip, coins) = (Hand.Part(UIDataMgr.UITruthOrDare, "btn_Skip")!, client.CoinsOf(PlayerData.Inst.id));
         var place = skip.LocalToWorld(skip.Rect.Centre);
         Assert.Equal([Code.Succ, Code.TdShowNotState], [Turn(Card.DareCard, round.Uuid), Turn(Card.TruthCard, round.Uuid)]);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Vorna;
 using Vorna.Engine;
 
@@ -21,6 +22,9 @@ public sealed class DareGuest : Component
         head.Show((int)guest.userId, guest.headPhoto, guest.headStyle);
         words.Content = data.IsGuest ? LocalizationManager.GetLocalizationData(key + "_you")
             : TextFormat.Fill(LocalizationManager.GetLocalizationData(key), KestroHelper.OptimizeName(guest.Name, 12));
+        // With a long name it is too wide for the place between the buttons at the corners, and lies below them, a little smaller.
+        var isWide = words.PreferredWidth > 416;
+        (Node.AnchoredPosition, Node.Scale) = (new Vector2(0, isWide ? -148 : -100), isWide ? new(0.94f) : Vector2.One);
         end = game.stateStartAt + game.stateDuration;
         ShowTime();
     }
