@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using Vorna.Engine;
 
 namespace Vorna.Tests;
@@ -45,6 +46,11 @@ public class TemplateTests
         }
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
+
+    /// <summary>What is behind is twice as dark there: else its titles are read between the words.</summary>
+    [Fact]
+    public void Windows_without_a_panel_that_begin_with_rays_have_a_ground_of_their_own() => Assert.DoesNotContain(Engine.Templates.All, static path =>
+        Regex.IsMatch(File.ReadAllText(Path.Combine(Engine.Templates.Root, $"{path}.blueprint")), """<Window[^>]*>\s*<Node name="Panel" at="stretch">\s*<Image [^>]*Look/rays"""));
 
     [Theory]
     [InlineData("Blueprints/UI/Plaza/PrivateChat/Gift", "title")]
