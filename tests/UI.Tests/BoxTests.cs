@@ -173,6 +173,11 @@ public class BoxTests
         Windows.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo { TextValue = "tip", FuncOK = () => answers++ });
         Tap(UIDataMgr.UIMsgBox, "btn_exit");
         Assert.Equal(1, answers);
+
+        // Whoever closes an offer doesn't want it.
+        Windows.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo { TextValue = "tip", MsgBoxType = MsgBoxType.OK, TextOK = "get_more_golds", FuncOK = () => answers++ });
+        Tap(UIDataMgr.UIMsgBox, "btn_exit");
+        Assert.Equal((1, false), (answers, Windows.ExistUI(UIDataMgr.UIMsgBox)));
     }
 
     [Fact]

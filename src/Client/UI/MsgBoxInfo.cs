@@ -52,6 +52,9 @@ public class MsgBoxInfo : IQuestion
     public MsgValueFrom OKValueFrom = MsgValueFrom.Normal;
     public MsgValueFrom CancelValueFrom = MsgValueFrom.Normal;
 
+    /// <summary>It has been read, and there is nothing else to say to it: one button of another name offers something.</summary>
+    public bool IsNote => (MsgBoxType, TextOK) is (MsgBoxType.OK, "confirm" or "gotit" or "ok");
+
     /// <summary>Runs while the box is still open.</summary>
     public Action? FunckBeforeOK;
 

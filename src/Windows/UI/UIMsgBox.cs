@@ -74,7 +74,7 @@ public class UIMsgBox : PopupUIBase, IOpensWith<MsgBoxInfo>
 
         var type = info.MsgBoxType;
         ShowButton(btnOK, type is MsgBoxType.OK_CANCEL or MsgBoxType.OK or MsgBoxType.NEVER_CLOSE, type is MsgBoxType.OK or MsgBoxType.NEVER_CLOSE);
-        btnOK.Node.GetOrAddComponent<KeyTap>().Enabled = type == MsgBoxType.OK;
+        btnOK.Node.GetOrAddComponent<KeyTap>().Enabled = info.IsNote;
         ShowButton(btnCancel, type is MsgBoxType.OK_CANCEL or MsgBoxType.CANCEL, type == MsgBoxType.CANCEL);
     }
 
@@ -125,7 +125,7 @@ public class UIMsgBox : PopupUIBase, IOpensWith<MsgBoxInfo>
             return;
         CloseUIForm();
         // A note has one way on, whichever button takes it.
-        var next = asked?.FuncClose ?? (asked?.MsgBoxType == MsgBoxType.OK ? asked.FuncOK : null);
+        var next = asked?.FuncClose ?? (asked?.IsNote == true ? asked.FuncOK : null);
         next?.Invoke();
     }
 }
