@@ -51,6 +51,27 @@ public class BoxTests
     }
 
     [Fact]
+    public void Enter_puts_a_note_away_and_sends_no_half_line_below_it()
+    {
+        List<string> sent = [];
+        Windows.ShowUIForms(UIDataMgr.UIFeedBack);
+        var place = new Node("line", Windows.GetUI(UIDataMgr.UIFeedBack)!.Node) { Size = new Vector2(600, 100) };
+        place.AddComponent<Image>();
+        var line = place.AddComponent<InputField>();
+        line.onSubmit.Add(sent.Add);
+        line.Focus();
+        Keys.Type("Half a ");
+        FrameContext.Post(static () => Windows.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo { TextValue = "tip", MsgBoxType = MsgBoxType.OK }));
+        TestApp.Run(1);
+        Keys.Press("Return");
+        Assert.Equal((false, 0), (Windows.ExistUI(UIDataMgr.UIMsgBox), sent.Count));
+        TestApp.Run(0.5);
+        Keys.Type("line");
+        Keys.Press("Return");
+        Assert.Equal(["Half a line"], sent);
+    }
+
+    [Fact]
     public void Enter_puts_no_note_away_that_has_just_come_into_the_place_of_another()
     {
         Windows.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo { TextValue = "tip", MsgBoxType = MsgBoxType.OK });

@@ -95,6 +95,13 @@ public static class Pointer
         return nearest != null;
     }
 
+    /// <summary>Whether a box has come over the middle of a node.</summary>
+    internal static bool IsBehindBox(Node node)
+    {
+        var hits = Under(node.LocalToWorld(node.Rect.Centre));
+        return hits.Any(hit => IsAbove(node, hit)) && hits.TakeWhile(hit => !IsAbove(node, hit)).Any(static hit => hit.GetComponent<Backdrop>() != null);
+    }
+
     public static bool IsOverUI(Vector2 point) => Topmost(point) != null;
 
     static Node? Topmost(Vector2 point)

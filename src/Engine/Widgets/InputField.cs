@@ -450,6 +450,9 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
             case "Backspace" or "Delete" when !readOnly:
                 Edit(() => edited.Delete(key.Name == "Delete", key.Control));
                 return true;
+            // It is meant for the box that he sees, not for the half line below it.
+            case "Return" or "Keypad Enter" when Pointer.IsBehindBox(Node):
+                return false;
             case "Return" or "Keypad Enter" when multiline && !key.Control:
                 Insert("\n");
                 return true;

@@ -21,7 +21,7 @@ public sealed class KeyTap : Component
     void OnKey(KeyPress key)
     {
         if (key is { Name: "Return" or "Keypad Enter" or "Space", Repeated: false, Control: false, Alt: false }
-            && !Keys.IsWriting && !Pointer.HasClicked && Clock.Time - shownAt > Unseen && GetComponent<Button>()!.CanUse && !Surprise.IsAt(Node) && Pointer.Reaches(Node))
+            && !Pointer.HasClicked && Clock.Time - shownAt > Unseen && GetComponent<Button>()!.CanUse && !Surprise.IsAt(Node) && Pointer.Reaches(Node))
             Pointer.Tap(Node);
     }
 }
