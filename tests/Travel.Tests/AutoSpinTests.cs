@@ -85,6 +85,20 @@ public sealed class AutoSpinTests : OnTheRoad
     }
 
     [Fact]
+    public void Escape_ends_them_and_leaves_him_on_the_road()
+    {
+        SetOut(stop: 5, car: 3);
+        Road.WantedItems.Add(SlotMachineItemType.Crystal);
+        GoAuto();
+        TestApp.Run(0.3);
+        Keys.Press("Escape");
+        TestApp.Until(static () => HasEnded);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UITravel));
+        Keys.Press("Escape");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+    }
+
+    [Fact]
     public void Energy_that_still_flies_is_not_there_yet_when_the_next_spin_is_paid()
     {
         SetOut(stop: 5, car: 3);

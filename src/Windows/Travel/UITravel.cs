@@ -253,6 +253,11 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
             CloseAllGamePopup();
             AttackList.CloseAttackList();
         }
+        // Whatever he taps then ends only that.
+        else if (btnAutoTurnSlotMask.Node.ActiveSelf)
+        {
+            Controller.SetStopLoopSlotNext();
+        }
         else
         {
             OnCloseBtnDown();
