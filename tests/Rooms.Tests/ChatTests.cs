@@ -552,6 +552,13 @@ public sealed class ChatTests : IDisposable
         // It doesn't lie over what he talks about.
         Pointer.Tap(Scene.FindComponent<RoomChatInput>()!.Node);
         TestApp.Until(static () => Hand.Part(UIDataMgr.UIChatRoom, "channels") == null);
+        Pointer.Select(null);
+
+        Hold(tabs.Find("all")!);
+        Hand.See(UIDataMgr.UIChatRoom, "channels/menu");
+        Keys.Press("Escape");
+        TestApp.Run(0.5);
+        Assert.Equal((true, false), (UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom), Hand.Shows(UIDataMgr.UIChatRoom, "channels")));
         client.AssertNothingFailed();
 
         static void Hold(Node tab)
