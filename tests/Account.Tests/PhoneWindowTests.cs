@@ -315,7 +315,10 @@ public sealed class PhoneWindowTests : IDisposable
         TypeCode(UIDataMgr.UILinkToMail);
         Hand.See(UIDataMgr.UILinkToMail, "emailAddress");
         EventManager.Inst.dispatchUIEvents(UIDataMgr.UILinkToMail, LinkToMailOP.GetSMSCode, [new VerificationCodeRepModel { isSuccess = true }]);
-        Hand.Type(UIDataMgr.UILinkToMail, "emailAddress", $"{Mail} ");
+        // Whoever presses Enter too early writes on.
+        Hand.Type(UIDataMgr.UILinkToMail, "emailAddress", Mail[..6]);
+        Keys.Press("Return");
+        Keys.Type($"{Mail[6..]} ");
         Hand.Tap(UIDataMgr.UILinkToMail, "BindNext");
         TypeCode(UIDataMgr.UILinkToMail);
         Hand.Tap(UIDataMgr.UILinkToMail, "Fine");
@@ -327,7 +330,9 @@ public sealed class PhoneWindowTests : IDisposable
         NextCode();
         Hand.Tap(UIDataMgr.UILinkToMobile, "btnTryMail");
         TypeCode(UIDataMgr.UILinkToMobile);
-        Hand.Type(UIDataMgr.UILinkToMobile, "Input/Number", "525587654321");
+        Hand.Type(UIDataMgr.UILinkToMobile, "Input/Number", "5255");
+        Keys.Press("Return");
+        Keys.Type("87654321");
         Hand.Tap(UIDataMgr.UILinkToMobile, "BindNext");
         TypeCode(UIDataMgr.UILinkToMobile);
         TestApp.Until(() => Hand.Text(UIDataMgr.UILinkAcc, "PhoneItem/Txt") == "+52  55 8765 4321");

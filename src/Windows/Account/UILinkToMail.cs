@@ -36,6 +36,7 @@ public sealed class UILinkToMail : CodeWindow
         Bind(UnbindMail, OnUnbindDown);
         Bind(Fine, CloseUIForm);
         Bind(BindNext, OnBindNextDown);
+        emailAddress.CanSubmit = () => MailAddresses.Read(emailAddress.Content) != null;
         emailAddress.onSubmit.Add(_ => OnBindNextDown());
         Bind(otherWay, AskForHelp);
         otherWayText.Key = "get_help";

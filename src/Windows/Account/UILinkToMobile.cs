@@ -61,6 +61,7 @@ public sealed class UILinkToMobile : CodeWindow
         Bind(btn_yes, OnUnbindYes);
         Bind(btn_no, OnUnbindNo);
         Bind(BindNext, OnChangeBindNextBtnDown);
+        number.CanSubmit = () => PhoneNumbers.CheckPhoneLength(number.Content, GameData.Inst.AreaCode) == 0;
         number.onSubmit.Add(_ => OnChangeBindNextBtnDown());
         Bind(otherWay, OnTryMailDown);
     }
