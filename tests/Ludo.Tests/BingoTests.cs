@@ -148,6 +148,22 @@ public sealed class BingoTests : IDisposable
         Assert.Equal(total, Hand.Text(UIDataMgr.UIBingoMatching, "total"));
     }
 
+    [Theory]
+    [InlineData("m_coins", "coinDrop")]
+    [InlineData("m_chest", "dropList")]
+    public void The_back_key_puts_away_what_a_round_brings_and_leaves_the_page_open(string button, string list)
+    {
+        client.Open("player");
+        TestClient.LogIn();
+        TestApp.Until(static () => BingoMatchData.KnowsBingo);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBingoMatching);
+        Hand.Tap(UIDataMgr.UIBingoMatching, button);
+        Hand.See(UIDataMgr.UIBingoMatching, list);
+        Keys.Press("Escape");
+        TestApp.Run(0.5);
+        Assert.Equal((true, false), (UIManager.Inst.ExistUI(UIDataMgr.UIBingoMatching), Hand.Shows(UIDataMgr.UIBingoMatching, list)));
+    }
+
     [Fact]
     public void Whoever_shakes_the_tree_pays_once_though_the_answer_got_lost()
     {

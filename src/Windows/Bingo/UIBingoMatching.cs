@@ -29,6 +29,7 @@ public sealed class UIBingoMatching : FixedUIBase
     [Bind("m_chest/picture")] readonly Image chest = null!;
     [Bind] readonly GameCoinDrop coinDrop = null!;
     [Bind] readonly ChestBoxDrop dropList = null!;
+    [Bind] readonly Button shut = null!;
     [Bind("Gold/text")] readonly Text gold = null!;
     [Bind("Gold/btn_add")] readonly Button addGold = null!;
     [Bind] readonly Text price = null!;
@@ -57,6 +58,8 @@ public sealed class UIBingoMatching : FixedUIBase
         Bind(_degreeQues, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.BingoDegree)));
         Bind(_myPropBtn, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameProps, true));
         Bind(m_bingoVip, static () => HallManager.Inst.OnGameModeDown(GameMode.BINGO_VIP, -1));
+        coinDrop.OnTurned = dropList.OnTurned = () => shut.Node.SetActive(coinDrop.IsOpen || dropList.IsOpen);
+        Bind(shut, HidePrizes);
         Bind(m_coins, () => Open(coinDrop, () => coinDrop.Show(Prizes)));
         Bind(m_chest, () => Open(dropList, () => dropList.Show(GameType.Bingo, CardPay * cardNum, false)));
         Bind(addGold, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(MoneyType.GOLD)));
