@@ -456,7 +456,8 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
             case "Return" or "Keypad Enter" when multiline && !key.Control:
                 Insert("\n");
                 return true;
-            case "Return" or "Keypad Enter" when key.Repeated || CanSubmit?.Invoke() == false:
+            // Some searches follow each letter, and wait for no Enter.
+            case "Return" or "Keypad Enter" when key.Repeated || CanSubmit?.Invoke() == false || onSubmit.Count + onEndEdit.Count == 0:
                 return true;
             case "Return" or "Keypad Enter":
                 var isWritten = !string.IsNullOrWhiteSpace(content);

@@ -312,6 +312,17 @@ public class InputFieldTests
     }
 
     [Fact]
+    public void Whoever_presses_Enter_where_nothing_waits_for_it_writes_on()
+    {
+        var search = Create(y: 300);
+        search.Focus();
+        Keys.Type("Om");
+        Press("Return");
+        Keys.Type("ar");
+        Assert.Equal("Omar", search.Content);
+    }
+
+    [Fact]
     public void In_a_conversation_line_follows_line()
     {
         field.SendsLines = true;
