@@ -64,6 +64,17 @@ public sealed class CardPartyTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_called_from_the_cards_to_a_board_has_left_the_cards()
+    {
+        Enter();
+        var host = client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id);
+        client.Server.Play((PrivateRooms rooms) => rooms.InviteBy(host, PlayerData.Inst.id, GameHall.GameType.Normal));
+        HallNet.Inst.OnJoinGameRequest(host);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UILudo));
+        Assert.True(GatewayNet.Inst.IsDispose);
+    }
+
+    [Fact]
     public void What_the_dealer_says_leaves_the_jackpot_in_sight()
     {
         Enter();

@@ -113,8 +113,13 @@ public sealed partial class UIGambling
     {
         GatewayOverlay.Hide();
         UIManager.Inst.CloseUIForms(UIDataMgr.UIGambling);
+        SceneLoader.Inst.LoadPlaza(null, true, MainType.BATTLE);
+    }
+
+    /// <summary>Whoever is called to a board doesn't leave by the door.</summary>
+    protected override void BeforeDestroy()
+    {
         Logic.DisConnect();
         Logic.ResetData();
-        SceneLoader.Inst.LoadPlaza(null, true, MainType.BATTLE);
     }
 }
