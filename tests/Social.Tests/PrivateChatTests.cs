@@ -133,6 +133,19 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void A_page_of_somebody_who_took_another_name_behind_the_shop_comes_back_with_it()
+    {
+        var page = UIDataMgr.UIPlayerInfoPage;
+        UIManager.Inst.ShowUIForms(page, new BasicPlayerInfoData { PlayerId = ben.Id, PlayerInfo = GameData.Inst.GetGameFriendById(ben.Id) });
+        TestClient.Settle();
+        UIManager.Inst.GoToStore(MoneyType.DIAMOND);
+        ben.Hall.Send(new GameHall.PlayerInfoSetRequest { nickName = "Zebedee" });
+        TestApp.Until(() => GameData.Inst.GetGameFriendById(ben.Id)?.nikeName == "Zebedee");
+        Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
+        TestApp.Until(() => Hand.Text(page, "who/name") == "Zebedee");
+    }
+
+    [Fact]
     public void The_open_page_of_somebody_who_is_no_friend_any_more_leads_into_no_room()
     {
         var page = UIDataMgr.UIPlayerInfoPagePopUp;

@@ -198,6 +198,8 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
     {
         ShowAll();
         MedalLogic.Inst.GetWearedMedals(_playerId, autoRequest: true, forceRequest: IsMe);
+        if (!IsMe)
+            HallNet.Inst.SendPlayerInfoRequest(_playerId);
         if (_markedOpenNameEffectEditor)
             OnClickNameEffect();
     }
