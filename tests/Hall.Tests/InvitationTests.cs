@@ -209,6 +209,22 @@ public sealed class InvitationTests : IDisposable
         Hand.See(UIDataMgr.UIInvite, "buttons/yes");
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_looks_into_the_shop_from_his_own_table_is_called_to_no_other(bool isHosted)
+    {
+        if (isHosted)
+            SitAtHostedTable();
+        else
+            MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)ChessGame.RoomType.Master, 1, 1));
+        TestApp.Until(() => UIManager.Inst.ExistUI(isHosted ? UIDataMgr.UIVipRoom : UIDataMgr.UIPrivateMatching));
+        UIManager.Inst.GoToStore(MoneyType.DIAMOND);
+        Invite();
+        TestClient.Settle();
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIInvite));
+    }
+
     /// <param name="hostOf">Whose hosted table it is; else it is a private one.</param>
     void InviteInConversation(Func<int>? hostOf = null, int stake = 10_000_000)
     {

@@ -4,7 +4,7 @@ namespace Vorna;
 
 public sealed partial class HallNet
 {
-    /// <summary>While one of these is open, nobody is called away.</summary>
+    /// <summary>While one of these is open, also behind another page, nobody is called away.</summary>
     static readonly UIData[] busy =
     [
         UIDataMgr.UIBingoMatching, UIDataMgr.UIBingo, UIDataMgr.UIBingoMatchWait, UIDataMgr.UIPrivateMatching, UIDataMgr.UITeamReady, UIDataMgr.UITeamMatch,
@@ -16,12 +16,14 @@ public sealed partial class HallNet
     {
         var (windows, hall) = (UIManager.Inst, HallData.Inst);
         return !SceneLoader.Inst.IsInCurrentScene(SceneStateType.LUDO)
-            && !Array.Exists(busy, windows.ExistUI)
+            && !Array.Exists(busy, IsAt)
             && !windows.ExistUIInScene(UIDataMgr.UIChatRoom)
             && !(windows.ExistUI(UIDataMgr.UIChatRoomWaterfall) && ChatRoom.RoomLogic.Inst.LogicData.CurrentPhase == ChatRoom.RoomPhaseEnum.Entered)
-            && !(hall.myVipRoomInfo != null && windows.ExistUI(UIDataMgr.UIVipRoom))
-            && !(hall.myVipBingoRoomInfo != null && windows.ExistUI(UIDataMgr.UIVipBingoRoom))
+            && !(hall.myVipRoomInfo != null && IsAt(UIDataMgr.UIVipRoom))
+            && !(hall.myVipBingoRoomInfo != null && IsAt(UIDataMgr.UIVipBingoRoom))
             && !(windows.ExistUI(UIDataMgr.UIMain) && hall.mainTab == MainType.CHAT);
+
+        bool IsAt(UIData page) => windows.ExistUI(page) || windows.IsCovered(page);
     }
 
     /// <summary>The players of a VIP table go to their game.</summary>
