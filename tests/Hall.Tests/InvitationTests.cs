@@ -225,6 +225,18 @@ public sealed class InvitationTests : IDisposable
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIInvite));
     }
 
+    [Fact]
+    public void Whoever_goes_from_his_own_team_to_the_table_of_a_friend_is_not_told_that_the_host_has_closed_it()
+    {
+        MatchLogic.Inst.CreateTeam(500, GameType.Normal, false);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UITeamReady));
+        InviteInConversation();
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "sureBtn");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIPrivateMatching));
+        TestClient.Settle();
+        Assert.NotEqual(LocalizationManager.GetLocalizationToastData("ids_toast_roomcanceled"), Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content);
+    }
+
     /// <param name="hostOf">Whose hosted table it is; else it is a private one.</param>
     void InviteInConversation(Func<int>? hostOf = null, int stake = 10_000_000)
     {

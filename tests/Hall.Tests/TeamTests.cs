@@ -146,7 +146,8 @@ public sealed class TeamTests : IDisposable
     void Tell(TeamOp what)
     {
         var team = new TeamResponse { Op = (int)what, gamePay = Stake, teamType = 1, teamCode = what is TeamOp.Dissolve or TeamOp.SendOut or TeamOp.Leave ? "" : "123456" };
-        team.Players.AddRange([Somebody(PlayerData.Inst.id, isLeader: true), Somebody(7)]);
+        // Whose team it is ends it.
+        team.Players.AddRange([Somebody(PlayerData.Inst.id, isLeader: what != TeamOp.Dissolve), Somebody(7, isLeader: what == TeamOp.Dissolve)]);
         client.Server.Play((OnlinePlayers online) => online.Send(PlayerData.Inst.id, team));
         TestClient.Settle();
     }

@@ -265,7 +265,8 @@ public sealed class MatchHandler : IBaseHandler
                 break;
             case TeamOp.Dissolve or TeamOp.SendOut or TeamOp.Leave when reply.teamCode.Length == 0 && UIManager.Inst.IsCovered(UIDataMgr.UITeamReady):
                 UIManager.Inst.CloseAlsoCovered(UIDataMgr.UITeamReady);
-                if ((TeamOp)reply.Op != TeamOp.Leave)
+                // Whoever has gone to another table from his own team knows it.
+                if ((TeamOp)reply.Op != TeamOp.Leave && !reply.Players.Exists(static player => player.teamCreator && player.Idx == PlayerData.Inst.id))
                     UIManager.Inst.ToastByID((TeamOp)reply.Op == TeamOp.SendOut ? "ids_toast_kickedroom" : "ids_toast_roomcanceled");
                 break;
             case TeamOp.Dissolve:
