@@ -339,6 +339,8 @@ public sealed class CoveredPageTests : IDisposable
         {
             var life = Life.Of(window);
             UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+            // So a private table does.
+            MusicManager.Inst.PlayMusic(SoundDefine.HallBg);
             TestApp.Run(0.5, Frame);
             UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
             TestApp.Run(1, Frame);

@@ -123,6 +123,9 @@ public abstract partial class HostedLobby : FixedUIBase
         MusicManager.Inst.PlayMusic(SoundDefine.VipRoomBg);
     }
 
+    /// <summary>Another table has its own.</summary>
+    protected override void RedisplayOnce() => MusicManager.Inst.PlayMusic(SoundDefine.VipRoomBg);
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();

@@ -89,6 +89,7 @@ public sealed class UISyntheticFruits : MainUIBase
 
     protected override void RedisplayOnce()
     {
+        MusicManager.Inst.PlayMusic(SoundDefine.SyntheticFruitsBGM);
         // The game has come while another page lay over the window.
         if (controller.CurState == MiniGameState.WaitingStart && Data.RoomId != 0)
             ShowGame();
