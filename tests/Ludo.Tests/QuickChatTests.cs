@@ -1,6 +1,7 @@
 using System.Numerics;
 using ChessGame;
 using Vorna.Engine;
+using Vorna.LocalServer.Ludo;
 
 namespace Vorna.Tests;
 
@@ -39,6 +40,20 @@ public sealed class QuickChatTests : IDisposable
         GameNet.Inst.SendGameChatMsg("Back soon", true, false);
         EventManager.Inst.lostNet.Invoke();
         TestApp.Until(() => lines.Contains("Back soon"), TestApp.Standstill);
+    }
+
+    [Fact]
+    public void What_the_others_have_heard_is_not_said_again_though_the_line_broke_before_he_heard_it_himself()
+    {
+        var (me, spoken) = (PlayerData.Inst.id, 0);
+        client.Server.Play((LudoTables tables) => tables.RunningTableOf(me)!.Spoke += _ => spoken++);
+        GameNet.Inst.SendGameChatMsg("Good luck!", true, false);
+        // No frame passes in which he could hear it.
+        while (client.Server.Play((LudoTables _) => spoken) == 0)
+            Thread.Yield();
+        EventManager.Inst.lostNet.Invoke();
+        TestApp.Until(() => lines.Contains("Good luck!"), TestApp.Standstill);
+        Assert.Equal(1, spoken);
     }
 
     /// <summary>The table lets nobody say thirty things at once.</summary>

@@ -120,6 +120,7 @@ public sealed partial class GameNet
             teamId = teamId,
             isNoble = PlayerData.Inst.CheckVip(VIPLevel.VIP3, VIPCompareType.GreaterOrEqual),
             emojiId = emojiId,
+            lineId = Random.Shared.NextInt64(1, long.MaxValue),
         }), () => RoomId == room && !Game.IsBan && Clock.RealTime - said < TalkLasts);
     }
 

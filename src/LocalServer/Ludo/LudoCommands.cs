@@ -53,7 +53,7 @@ sealed class LudoCommands(LudoTables tables, GoodsCatalogue goods, TableFaces fa
         if (RoomTalk.TextOf(request.Msg, mostLines: 1) is not { } text)
             return;
         if (request.emojiId == 0 ? mutes.Allows(from.PlayerId, text, from.Send) : faces.Owns(from.PlayerId, request.emojiId) && Mutes.IsReady(text))
-            TableOf(from)?.Say(from.PlayerId, text, request.emojiId, request.teamId > 0);
+            TableOf(from)?.Say(from.PlayerId, text, request.emojiId, request.teamId > 0, request.lineId);
     }
 
     [GameCommand(Command.GameGmThrow)]

@@ -20,6 +20,7 @@ public sealed partial class LudoTable
     readonly Game game;
     readonly Seat[] seats;
     readonly Action wake;
+    readonly HashSet<(int Player, long Line)> heardLines = [];
 
     Awaited awaited;
     bool hasBegun;
@@ -225,7 +226,8 @@ public sealed partial class LudoTable
     }
 
     /// <param name="isForPartner">Whether only his partner hears it.</param>
-    public void Say(int playerId, string text, int emoji, bool isForPartner = false)
+    /// <param name="lineId">Whoever doesn't hear himself because his line has broken says it again. The others have heard it then.</param>
+    public void Say(int playerId, string text, int emoji, bool isForPartner = false, long lineId = 0)
     {
         if (SpeakerOf(playerId) is not { } guest || !guest.Allows(3, clock.Elapsed))
             return;
@@ -239,6 +241,11 @@ public sealed partial class LudoTable
             teamId = TableMessages.Flag(partner != null),
             isNoble = guest.Person.VipLevel >= TablePlayer.LineVip,
         };
+        if (lineId != 0 && !heardLines.Add((playerId, lineId)))
+        {
+            guest.Send?.Invoke(message);
+            return;
+        }
         TableGuest[] hearers = partner == null ? [.. seats, .. watchers.Values] : [guest, partner];
         foreach (var hearer in hearers.Where(hearer => !HasBlocked(hearer.Id, playerId)))
             hearer.Send?.Invoke(message);
