@@ -3,6 +3,7 @@ using ChatRoom;
 using SlotMachine;
 using Vorna.Engine;
 using Vorna.LocalServer;
+using VornaSwagger;
 
 namespace Vorna.Tests;
 
@@ -81,6 +82,30 @@ public sealed class CoveredPageTests : IDisposable
         Assert.Equal("", field.Content);
 
         void Open() => UIManager.Inst.ShowUIForms(window == UIDataMgr.UIReport ? UIDataMgr.UIReport.With(new(1234, ReportModule.GAME)) : window);
+    }
+
+    public static TheoryData<string> Sent => [VornaSwaggerProtocal.FeedbackMsgAdd, VornaSwaggerProtocal.SendReport];
+
+    [Theory]
+    [MemberData(nameof(Sent))]
+    public void What_has_arrived_since_a_page_took_its_place_is_not_there_to_be_sent_again(string path)
+    {
+        TestClient.LogIn();
+        UIOpening form = path == VornaSwaggerProtocal.SendReport ? UIDataMgr.UIReport.With(new(1234, ReportModule.GAME)) : UIDataMgr.UIFeedBack;
+        UIManager.Inst.ShowUIForms(form);
+        var window = UIManager.Inst.GetUI(form.Data)!.Node;
+        var field = window.GetComponentsInChildren<InputField>().First(static field => field.Multiline);
+        window.GetComponentInChildren<ReportItemWidget>()?.toggle.IsOn = true;
+        field.Content = "All of it";
+        client.Server.Play((LateAnswers late) => late.Hold(path));
+        Vorna.Engine.Pointer.Tap((window.FindBelow("submit") ?? window.FindBelow("SendBtn"))!);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) > 0);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        client.Server.Play((LateAnswers late) => late.Release(path));
+        TestClient.Settle();
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        UIManager.Inst.ShowUIForms(form);
+        Assert.Equal("", field.Content);
     }
 
     static readonly Dictionary<string, (UIData Table, Action Begin)> games = new()

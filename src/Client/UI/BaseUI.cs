@@ -187,24 +187,23 @@ public abstract class BaseUI : BaseBehaviour
         FreeButtons();
     }
 
-    /// <summary>What he was writing when a page took the box away, and what it was about.</summary>
-    (object? About, (InputField Field, string Text)[] Words)? unfinished;
+    /// <summary>Where he was writing when a page took the box away, and about what.</summary>
+    (object? About, InputField[] Fields)? unfinished;
 
     internal void TakeAway()
     {
-        unfinished = (OpenedWith, [.. Node.GetComponentsInChildren<InputField>().Where(static field => field.Multiline).Select(static field => (field, field.Content))]);
+        unfinished = (OpenedWith, [.. Node.GetComponentsInChildren<InputField>().Where(static field => field.Multiline)]);
         EndOpening();
     }
 
-    /// <summary>He comes back to the same, and goes on writing.</summary>
-    internal void GiveWordsBack()
+    /// <summary>Whoever comes back to the same goes on writing. What has arrived meanwhile is no longer there, or the box was closed for it.</summary>
+    internal void KeepWords(Action display)
     {
-        if (unfinished is var (about, words) && Equals(about, OpenedWith))
-        {
-            foreach (var (field, text) in words)
-                field.Content = text;
-        }
+        var words = unfinished is var (about, fields) && Equals(about, OpenedWith) ? Array.ConvertAll(fields, static field => (field, field.Content)) : [];
         unfinished = null;
+        display();
+        foreach (var (field, text) in words)
+            field.Content = text;
     }
 
     void FreeButtons()
@@ -249,6 +248,7 @@ public abstract class BaseUI : BaseBehaviour
 
     public void CloseUIForm()
     {
+        unfinished = null;
         if (OwnerUIData != null)
             UIManager.Inst.CloseAnswered(this);
     }

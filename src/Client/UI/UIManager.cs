@@ -177,8 +177,7 @@ public sealed partial class UIManager : Singleton<UIManager>
         if (isNew)
             Surprise.Note(window.Node);
         window.Node.SetActive(true);
-        data.Display(window, opening.Arg);
-        window.GiveWordsBack();
+        window.KeepWords(() => data.Display(window, opening.Arg));
         window.AskAgain();
         SetMask();
     }

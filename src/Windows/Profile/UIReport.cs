@@ -41,11 +41,7 @@ public sealed class UIReport : PopupUIBase, IOpensWith<ReportData>
         input.onChanged.Add(OnTextChanged);
     }
 
-    protected override void RegisterEvents()
-    {
-        Hear<ReportModel?>(VornaSwaggerProtocal.SendReport, _ => Thank());
-        Hear<string>(VornaSwaggerProtocal.SendReport + "Error", OnRefused);
-    }
+    protected override void RegisterEvents() => Hear<string>(VornaSwaggerProtocal.SendReport + "Error", OnRefused);
 
     public void SetInfo(long id) => toID = id;
 
@@ -115,13 +111,13 @@ public sealed class UIReport : PopupUIBase, IOpensWith<ReportData>
             region = LanguageManager.Inst.LangID,
             roomId = isUnfair ? Game.RoomInfo.roomId : 0,
             userList = isUnfair ? membersItem.GetChooseMember() : null,
-        }, picture.Path);
+        }, picture.Path, Thank);
     }
 
     /// <summary>By now he can be writing about somebody else.</summary>
     void Thank()
     {
-        if (!isSending)
+        if (!isSending || IsDestroyed)
             return;
         UIManager.Inst.HideBigLoading();
         UIManager.Inst.ToastByID("ids_toast_Reportedsuccessfully", ToastDelayType.ShortDelay);

@@ -96,7 +96,11 @@ public sealed partial class PlazaHttpRequest
 
     // Reports about others. One whose picture can't be sent stays without it.
 
-    public void SendReport(ReportParamModel param, string reportImage) => VornaSwaggerApi.SendReport(param).Then(report => UploadReportImageToS3(report, reportImage));
+    public void SendReport(ReportParamModel param, string reportImage, Action? sent = null) => VornaSwaggerApi.SendReport(param).Then(report =>
+    {
+        sent?.Invoke();
+        UploadReportImageToS3(report, reportImage);
+    });
 
     void UploadReportImageToS3(ReportModel? node, string imageUrl)
     {
