@@ -687,6 +687,25 @@ public sealed class PrivateChatTests : IDisposable
         Assert.False(UIManager.Inst.IsCovered(window));
     }
 
+    [Fact]
+    public void Whoever_is_in_a_room_and_is_led_from_a_conversation_to_one_that_has_gone_stays_in_it()
+    {
+        var room = ChatRoom.RoomLogic.Inst.LogicData;
+        ChatRoom.UIHelper.ReturnToChatRoom(100_001);
+        TestApp.Until(() => room.roomLogined.Value);
+        OpenConversation();
+        UIData window = UIDataMgr.UIPrivateChatSession;
+        foreach (var goal in (long[])[999_999, 100_002])
+        {
+            client.Server.Play((PrivateMessages messages) => messages.Say(ben.Id, me, ChatMessageType.SHARE, new ChatMessageRecord_Share { from = new MessagePlayer { idx = ben.Id }, content = new MessageContent_Share { roomId = goal } }));
+            TestClient.Settle();
+            Pointer.Tap(Hand.Part(window, "mLoopListView")!.GetComponentsInChildren<Button>().Last(static button => button.Node.Name == "btnEnterRoom").Node);
+            TestApp.Until(() => room.nextRoom == 0 && !UIManager.Inst.ExistUI(UIDataMgr.UIReconnect));
+            Assert.Equal(goal == 999_999, UIManager.Inst.ExistUI(window));
+        }
+        Assert.Equal((100_002, true), (room.roomId, UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom)));
+    }
+
     [Theory]
     [InlineData(false, "the journey")]
     [InlineData(true, "the journey")]

@@ -29,11 +29,13 @@ public static partial class UIHelper
             UIManager.Inst.DestoryUIForms(UIDataMgr.UIChatRoomWaterfall);
         if (Room.roomId != 0)
         {
-            UIManager.Inst.DestoryUIForms(UIDataMgr.UIPrivateChatSession);
-            if (Room.roomId == roomId)
-                RecoverChatRoom();
-            else
+            if (Room.roomId != roomId)
+            {
                 JumpChatRoom(roomId, false);
+                return;
+            }
+            UIManager.Inst.DestoryUIForms(UIDataMgr.UIPrivateChatSession);
+            RecoverChatRoom();
             return;
         }
         Room.roomId = roomId;

@@ -189,7 +189,10 @@ public sealed class RoomOperateHandler : IBaseHandler
         if (res.Code == (int)Code.Succ && Room.roomId == 0)
             RoomNet.Inst.SendMsg(Pck.RoomLogout, new LogOutReq());
         else if (res.Code == (int)Code.Succ)
+        {
+            UIManager.Inst.DestoryUIForms(UIDataMgr.UIPrivateChatSession);
             Room.OnJumpRoom(res);
+        }
         else if (res.banNotice != null)
             RoomMessageData.OnNoticeRoomBanSimple(res.banNotice);
         else
