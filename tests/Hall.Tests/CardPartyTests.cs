@@ -342,6 +342,31 @@ public sealed class CardPartyTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void What_is_said_at_the_cards_just_as_the_line_breaks_is_heard_once_when_it_is_back()
+    {
+        var stop = TestContext.Current.CancellationToken;
+        List<string?> own = [];
+        Enter();
+        EventManager.AddEvent<GameRoomPlayerChatToAllRequestAndResponse>(EventEnum.GamblingChatRes, this, line => own.Add(line.Msg));
+        var hall = client.Server.Play((OnlinePlayers online) => online.Find(PlayerData.Inst.id)!);
+        using var isHeld = new ManualResetEventSlim();
+        using var isSaid = new ManualResetEventSlim();
+        // The server deals with nothing until his words are on their way, and then his line has ended.
+        var end = Task.Run(() => client.Server.Play((GatewayPlayers gateway) =>
+        {
+            isHeld.Set();
+            isSaid.Wait(stop);
+            gateway.End(hall);
+        }), stop);
+        isHeld.Wait(stop);
+        GamblingLogic.Inst.SendGameChatMsg("Good luck!", true);
+        isSaid.Set();
+        TestApp.Until(() => end.IsCompleted && own.Count > 0, TestApp.Standstill);
+        TestClient.Settle();
+        Assert.Equal(["Good luck!"], own);
+    }
+
     static GameStatus Phase => GamblingLogic.Inst.RoomData!.gameStatus.Status;
 
     [Theory]

@@ -1,6 +1,7 @@
 using GameHall;
 using MiniBetGame;
 using Net.Message;
+using Vorna.Engine;
 
 namespace Vorna;
 
@@ -22,13 +23,16 @@ public sealed partial class GamblingLogic
 
     long mutedUntil;
 
+    /// <summary>What he has said and hasn't heard yet, and when. Whatever a broken line has taken is said again.</summary>
+    readonly List<(GameRoomPlayerChatToAllRequestAndResponse Line, double Time)> unheard = [];
+
     public bool isBan => TimeHelper.ServerMilliseconds < mutedUntil;
 
     public void SetMsgCountShow(bool flag) => MsgCountOff = !flag;
 
     public int LastThingAt(int player) => dictReceiveGift.GetValueOrDefault(player);
 
-    public static void SendGameChatEmoji(AccountEmojiConfig config) =>
+    public void SendGameChatEmoji(AccountEmojiConfig config) =>
         Say(config.isLocal ? config.gameMsg ?? "" : "icon_emoji_laugh", config.isLocal ? 0 : config.emojiId);
 
     /// <param name="isCustomMsg">He has written it himself.</param>
@@ -40,20 +44,41 @@ public sealed partial class GamblingLogic
             Say(msg);
     }
 
-    static void Say(string msg, int emoji = 0) => SendMsg(MessageTypeV2.MinibetGameChatAll, new GameRoomPlayerChatToAllRequestAndResponse
+    /// <summary>Without a line it stays where he wrote it.</summary>
+    void Say(string msg, int emoji = 0)
     {
-        Idx = OwnId,
-        Msg = msg,
-        emojiId = emoji,
-        isNoble = PlayerData.Inst.CheckVip(VIPLevel.VIP3, VIPCompareType.GreaterOrEqual),
-    });
+        if (!GatewayNet.Inst.IsConnected)
+            return;
+        var line = new GameRoomPlayerChatToAllRequestAndResponse
+        {
+            Idx = OwnId,
+            Msg = msg,
+            emojiId = emoji,
+            isNoble = PlayerData.Inst.CheckVip(VIPLevel.VIP3, VIPCompareType.GreaterOrEqual),
+            lineId = Random.Shared.NextInt64(1, long.MaxValue),
+        };
+        unheard.Add((line, Clock.RealTime));
+        SendMsg(MessageTypeV2.MinibetGameChatAll, line);
+    }
+
+    void SayAgain()
+    {
+        unheard.RemoveAll(static said => Clock.RealTime - said.Time > GameNet.TalkLasts);
+        foreach (var (line, _) in unheard)
+            SendMsg(MessageTypeV2.MinibetGameChatAll, line);
+    }
 
     [GatewayMessageBody(MessageTypeV2.PlayerBanHall, "the player is muted")]
-    void OnMuted(GameHallV2.PlayerBanResponse news) => (mutedUntil, BanToastLangs) = (news.banExpireTime, Utils.JDeserializeObject<List<Common.MultiLanguageConfig>>(news.toastText));
+    void OnMuted(GameHallV2.PlayerBanResponse news)
+    {
+        unheard.Clear();
+        (mutedUntil, BanToastLangs) = (news.banExpireTime, Utils.JDeserializeObject<List<Common.MultiLanguageConfig>>(news.toastText));
+    }
 
     [GatewayMessageBody(MessageTypeV2.MinibetGameChatAll, "the player's own line at the card table")]
     void OnLine(GameRoomPlayerChatToAllRequestAndResponse line)
     {
+        unheard.RemoveAll(said => said.Line.lineId == line.lineId);
         Keep(line.Idx, line.Roomid, line.Msg, line.isNoble, line.emojiId);
         if (line.sendPlayerInfo != null)
             dicAllChatPlayer[line.Idx] = line.sendPlayerInfo;

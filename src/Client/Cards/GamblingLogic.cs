@@ -124,6 +124,7 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
     public void ResetData()
     {
         dictReceiveGift.Clear();
+        unheard.Clear();
         (msgCount, MsgCountOff, mutedUntil) = (0, false, 0);
         GameData.Inst.m_chatDataMgr.Release();
         GameData.Inst.m_teamDataMgr.Release();
@@ -170,7 +171,9 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
             KeepDealing();
             foreach (var hand in GameConfig?.Translates ?? [])
                 PokerLanguages[hand.pokerStyle] = hand.Languages;
-            if (!isAtTable)
+            if (isAtTable)
+                SayAgain();
+            else
                 UIManager.Inst.ShowUIForms(UIDataMgr.UIGambling);
             isAtTable = true;
         }

@@ -11,7 +11,7 @@ public sealed partial class GameNet
     const int LeastQuickSteps = 3;
 
     /// <summary>So many seconds later what somebody has said means nothing any more. It can take most of them until a silent line is noticed, and another one there.</summary>
-    const double TalkLasts = 30;
+    public const double TalkLasts = 30;
 
     public void SendMsg<T>(ChessGame.Command cmd, T data) where T : class => SendMessage((int)cmd, Messages.Encode(data), null);
 

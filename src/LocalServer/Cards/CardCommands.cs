@@ -149,7 +149,7 @@ sealed class CardCommands(
         if (room.GuestOf(from, out var table) is not { } guest || RoomTalk.TextOf(line.Msg, mostLines: 1) is not { Length: <= LongestLine } text || line.emojiId != 0 && !faces.Owns(guest.Id, line.emojiId))
             return;
         if (mutes.Allows(guest.Id, text, static _ => { }))
-            table.Say(guest, text, line.emojiId, clock.Milliseconds);
+            table.Say(guest, text, line.emojiId, clock.Milliseconds, line.lineId);
         else
             from.Send(new PlayerBanResponse { banExpireTime = mutes.EndFor(guest.Id), toastText = Mutes.Notice });
         room.Plan();

@@ -11,6 +11,7 @@ public sealed partial class CardTable
     readonly List<SeatPlayer> seats = [];
     readonly List<DetailBetMoney> newChips = [];
     readonly List<ChatMessage> newLines = [];
+    readonly HashSet<(int Player, long Line)> heardLines = [];
     readonly List<GameRoomPlayerProp> newThrows = [];
 
     CardGuest? lucky;
@@ -97,12 +98,14 @@ public sealed partial class CardTable
     public SeatEnum SeatOf(int player) => seats.Find(seat => seat.playerInfo.Idx == player)?.Seat ?? SeatEnum.OwnSeat;
 
     /// <summary>Says a line. Who says it sees it at once, the others a little later.</summary>
-    public void Say(CardGuest guest, string text, int emoji, long now)
+    /// <param name="lineId">Whoever doesn't hear himself because his line has broken says it again. The others hear it once.</param>
+    public void Say(CardGuest guest, string text, int emoji, long now, long lineId = 0)
     {
         var isNoble = guest.Info.Vip >= TablePlayer.LineVip;
-        newLines.Add(new ChatMessage { Idx = guest.Id, Msg = text, emojiId = emoji, isNoble = isNoble, sendPlayerInfo = guest.Info });
+        if (lineId == 0 || heardLines.Add((guest.Id, lineId)))
+            newLines.Add(new ChatMessage { Idx = guest.Id, Msg = text, emojiId = emoji, isNoble = isNoble, sendPlayerInfo = guest.Info });
         if (!guest.IsComputer)
-            tell(guest.Id, new GameRoomPlayerChatToAllRequestAndResponse { Idx = guest.Id, Msg = text, emojiId = emoji, isNoble = isNoble, sendPlayerInfo = guest.Info });
+            tell(guest.Id, new GameRoomPlayerChatToAllRequestAndResponse { Idx = guest.Id, Msg = text, emojiId = emoji, isNoble = isNoble, sendPlayerInfo = guest.Info, lineId = lineId });
         TellSoon(now);
     }
 

@@ -43,7 +43,7 @@ public sealed class EmojiItem : FastItemBase
         {
             var id = config.emojiId.ToString(CultureInfo.InvariantCulture);
             if (IsAtCards)
-                GamblingLogic.SendGameChatEmoji(config);
+                GamblingLogic.Inst.SendGameChatEmoji(config);
             else
                 GameNet.Inst.SendGameChatEmoji(config);
             TrackEventManager.Tag("1000027", "element_click", "intogame_quick_message", 1, "element_content", id);

@@ -117,6 +117,25 @@ public sealed class CardRoomTests : IAsyncLifetime
         Assert.Equal(free, (await line.Next<GameRoomPlayerChatToAllRequestAndResponse>()).emojiId);
     }
 
+    /// <summary>He says it again when his line has broken before he heard himself.</summary>
+    [Fact]
+    public async Task What_somebody_says_again_is_heard_by_the_others_once()
+    {
+        using var line = await Enter();
+        await line.Next<QuickEnterRoomResponse>();
+        foreach (var (text, number) in ((string, long)[])[("Hello", 1), ("Hello", 1), ("Bye", 2)])
+            line.SendBytes(Frame(MessageTypeV2.MinibetGameChatAll, new GameRoomPlayerChatToAllRequestAndResponse { Msg = text, lineId = number }));
+        foreach (var text in (string[])["Hello", "Hello", "Bye"])
+            Assert.Equal(text, (await line.Next<GameRoomPlayerChatToAllRequestAndResponse>()).Msg);
+        List<string> heard = [];
+        while (!heard.Contains("Bye"))
+        {
+            host.Advance(TimeSpan.FromSeconds(1));
+            heard.AddRange((await line.Next<ChatToAllTotalResponse>()).chatMessages.Where(said => said.Idx == ana.Id).Select(static said => said.Msg));
+        }
+        Assert.Equal(["Hello", "Bye"], heard);
+    }
+
     [Fact]
     public async Task The_dealer_gets_what_the_others_lose_and_pays_what_they_win()
     {
