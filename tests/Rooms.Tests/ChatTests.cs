@@ -326,6 +326,48 @@ public sealed class ChatTests : IDisposable
     [Theory]
     [InlineData("all")]
     [InlineData("world")]
+    public void What_the_others_have_heard_already_is_not_said_to_them_again_when_he_sends_it_once_more(string channel)
+    {
+        Hand.Tap(UIDataMgr.UIChatRoom, $"messageTab/{channel}");
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
+        var line = $"{Vorna.LocalServer.SocketKind.Room}";
+        client.Server.Play((Vorna.LocalServer.LateAnswers late) => late.Hold(line));
+        RoomMessageLogic.Inst.RequestChatText("Can you hear me?", []);
+        TestApp.Until(() => client.Server.Play(static (Vorna.LocalServer.Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!.Manners.LastLine) != 0, TestApp.Standstill);
+        RoomNet.Inst.Disconnet();
+        client.Server.Play((Vorna.LocalServer.LateAnswers late) => late.Release(line));
+        Assert.Equal("Can you hear me?", Heard());
+        TestApp.Until(static () => !Room.roomLogined.Value);
+        RoomNet.Inst.StartConnect();
+        TestApp.Until(static () => Room.roomLogined.Value);
+        Assert.Equal("Can you hear me?", Hand.Part(UIDataMgr.UIChatRoom, "say")!.GetComponent<InputField>()!.Content);
+        Hand.Tap(UIDataMgr.UIChatRoom, "say");
+        // To all rooms one speaks only every two seconds.
+        TestApp.Run(2);
+        Keys.Press("Return");
+        TestApp.Until(static () => Hand.Part(UIDataMgr.UIChatRoom, "say")!.GetComponent<InputField>()!.Content.Length == 0 && RoomMessageLogic.Inst.Unanswered.Length == 0);
+        TestApp.Until(static () => Lines.Any(static line => line.Contains("Can you hear me?")));
+        TestApp.Run(2);
+        RoomMessageLogic.Inst.RequestChatText("Good!", []);
+        Assert.Equal("Good!", Heard());
+
+        string? Heard()
+        {
+            while (true)
+            {
+                var (who, text) = channel == "all" ? Of(Wait(() => ben.Next<NotifySayText>(Pck.RoomNoticeSayText))) : OfAll(Wait(() => ben.Next<NotifySendWorldChannelText>(Pck.ROOMWCNotifySayText)));
+                if (who == PlayerData.Inst.id)
+                    return text;
+            }
+        }
+
+        static (long, string) Of(NotifySayText said) => (said.User.Userid, said.Text);
+        static (long, string) OfAll(NotifySendWorldChannelText said) => (said.User.Userid, said.Text);
+    }
+
+    [Theory]
+    [InlineData("all")]
+    [InlineData("world")]
     public void A_line_that_is_refused_stands_where_it_was_written(string channel)
     {
         client.Server.Play(static (Vorna.LocalServer.Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!.IsSilenced = true);

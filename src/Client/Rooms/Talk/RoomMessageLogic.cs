@@ -13,7 +13,23 @@ public sealed partial class RoomMessageLogic : SingletonLogic<RoomMessageLogic, 
     /// <summary>What was said last, until the room has answered. When the line breaks before that, the player finds it where he wrote it.</summary>
     public string Unanswered { get; private set; } = "";
 
-    public void ForgetUnanswered() => Unanswered = "";
+    long lineId;
+
+    /// <summary>What he has got back. Sent as it is, it is the same line, and whoever has heard it already hears it no second time.</summary>
+    (string Text, long LineId) returned;
+
+    public void ForgetUnanswered() => (Unanswered, returned) = ("", default);
+
+    /// <summary>The line has broken: he can send it again.</summary>
+    public string TakeBack()
+    {
+        var lost = (Unanswered, lineId);
+        ForgetUnanswered();
+        returned = lost;
+        return lost.Unanswered;
+    }
+
+    long NumberOf(string text) => lineId = text == returned.Text ? returned.LineId : Random.Shared.NextInt64(1, long.MaxValue);
 
     void Answered(string text)
     {
@@ -35,7 +51,7 @@ public sealed partial class RoomMessageLogic : SingletonLogic<RoomMessageLogic, 
             return SayToAllRooms(text, refused);
         if (text.Length > 0 || atUsers.Count > 0)
         {
-            var request = new SayTextReq { Text = text };
+            var request = new SayTextReq { Text = text, lineId = NumberOf(text) };
             request.atUsers.AddRange(atUsers);
             Say<SayTextReq, SayTextRes>(Pck.RoomSayText, request, text, refused);
             RoomLogic.Inst.LogicData.roomSellingPoints.Value?.Text();
@@ -52,13 +68,13 @@ public sealed partial class RoomMessageLogic : SingletonLogic<RoomMessageLogic, 
             UIManager.Inst.ToastByID("cr_world_pause", ToastDelayType.ShortDelay, WorldPause);
             return false;
         }
-        Say<SendWorldChannelTextReq, SendWorldChannelTextRes>(Pck.ROOMWCSayText, new SendWorldChannelTextReq { Text = text }, text, refused);
+        Say<SendWorldChannelTextReq, SendWorldChannelTextRes>(Pck.ROOMWCSayText, new SendWorldChannelTextReq { Text = text, lineId = NumberOf(text) }, text, refused);
         return true;
     }
 
     void Say<TRequest, TAnswer>(Pck command, TRequest request, string text, Action? refused) where TRequest : class where TAnswer : class
     {
-        Unanswered = text;
+        (Unanswered, returned) = (text, default);
         RoomNet.Inst.SendMsg<TRequest, TAnswer>(command, request, _ => Answered(text), _ =>
         {
             Answered(text);

@@ -15,4 +15,14 @@ sealed class RoomManners
     public Allowance Reports { get; } = new(atOnce: 20, perSecond: 0.02);
 
     public Allowance Arrivals { get; } = new(atOnce: 12, perSecond: 0.5);
+
+    public long LastLine { get; private set; }
+
+    /// <summary>False for what he says once more since his line had broken before the answer: the others have heard it.</summary>
+    public bool IsNew(long lineId)
+    {
+        var isNew = lineId == 0 || lineId != LastLine;
+        LastLine = lineId;
+        return isNew;
+    }
 }

@@ -30,8 +30,11 @@ sealed class RoomTalk(Happenings happenings, RoomChatRules rules, Accounts accou
         if (rules.Take(guest) is { } refusal)
             return refusal;
         text ??= "";
-        guest.Say(text, named);
-        happenings.Tell(new SpokeInRoom(guest, text, [.. guest.Room.Guests.Where(other => wanted.Contains(other.Person.Id))]));
+        if (guest.Manners.IsNew(request.lineId))
+        {
+            guest.Say(text, named);
+            happenings.Tell(new SpokeInRoom(guest, text, [.. guest.Room.Guests.Where(other => wanted.Contains(other.Person.Id))]));
+        }
         var answer = new SayTextRes { Text = text };
         answer.atUsers.AddRange(named.Select(static user => new AtUser { userId = user.Userid, Name = user.Name }));
         return answer;

@@ -40,7 +40,8 @@ sealed class WorldTalk
             return Code.ParamErrorFail;
         if (WhyNot(guest) is { } reason)
             return reason;
-        Say(guest, text);
+        if (guest.Manners.IsNew(request.lineId))
+            Say(guest, text);
         return new SendWorldChannelTextRes { Text = text };
     }
 

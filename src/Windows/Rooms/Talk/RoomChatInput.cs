@@ -116,10 +116,8 @@ public sealed partial class RoomChatInput : BaseBehaviour
     /// <summary>What got lost with the line can be sent again.</summary>
     void GiveBack(bool isInRoom)
     {
-        if (!isInRoom || RoomMessageLogic.Inst.Unanswered is not { Length: > 0 } text)
-            return;
-        RoomMessageLogic.Inst.ForgetUnanswered();
-        PutBack(text);
+        if (isInRoom && RoomMessageLogic.Inst.Unanswered.Length > 0)
+            PutBack(RoomMessageLogic.Inst.TakeBack());
     }
 
     /// <summary>Unless he writes something else by now, or to somebody else.</summary>
