@@ -366,6 +366,18 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_led_to_a_chain_that_has_ended_reads_it_and_is_back()
+    {
+        ServerTime.Follow(client);
+        StoreLogic.Inst.RequestHallLinkGiftPacks(0, true);
+        TestApp.Until(static () => StoreLogic.Inst.LinkPacks.Value is { Count: > 0 });
+        client.Server.Advance(TimeSpan.FromSeconds(StoreLogic.Inst.LinkPacks.GetPackByConfigId(1)!.endTime - TimeHelper.ServerSeconds + 1));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIHallLinkPack, 1L);
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIHallLinkPack));
+        Assert.Equal(LocalizationManager.GetLocalizationToastData("ids_toast_activity_expired"), Scene.FindComponent<Toast>()!.GetComponentInChildren<Text>()!.Content);
+    }
+
+    [Fact]
     public void A_chain_that_ends_while_somebody_looks_at_it_says_so()
     {
         ServerTime.Follow(client);

@@ -69,10 +69,25 @@ public sealed class UIHallLinkPack : PopupUIBase, IOpensWith<long?>
 
     [Bind] readonly HallLinkPackWidget widget = null!;
 
+    long id;
+
+    protected override void RegisterEvents() => Hear<AccountLinkGiftPackListModel?>(VornaSwaggerProtocal.AccountLinkGiftPackModels, reply =>
+    {
+        if (reply is { selectPackId: not 0 } && reply.selectPackId == id && reply.list is not { Count: > 0 })
+            SayThatItIsOver();
+    });
+
+    /// <summary>What has led here can be older than its end.</summary>
+    void SayThatItIsOver()
+    {
+        UIManager.Inst.ToastByID("ids_toast_activity_expired");
+        OnCloseBtnDown();
+    }
+
     public void Display(long? arg)
     {
         base.Display();
-        var id = arg ?? StoreLogic.Inst.LinkPacks.AvailableList?.FirstOrDefault()?.configId ?? 0;
+        id = arg ?? StoreLogic.Inst.LinkPacks.AvailableList?.FirstOrDefault()?.configId ?? 0;
         StoreLogic.Inst.RequestHallLinkGiftPacks(id, true);
         m_close!.Node.SetActive(false);
         After(Patience, ShowClose);
