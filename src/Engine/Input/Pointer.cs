@@ -22,6 +22,9 @@ public static class Pointer
 
     const double DoubleClickTime = 0.3;
 
+    /// <summary>Seconds after a press in which what comes is his doing.</summary>
+    const double Consequence = 0.5;
+
     static readonly AppStatic<State> state = new(() => new State());
 
     /// <summary>A press anywhere, before anybody handles it.</summary>
@@ -193,6 +196,22 @@ public static class Pointer
             return false;
         var way = Vector2.Abs(node.WorldToLocal(point) - place.Centre);
         return way.X <= Math.Max(SmallestTouch, place.Width) / 2 && way.Y <= Math.Max(SmallestTouch, place.Height) / 2;
+    }
+
+    /// <summary>
+    /// Once in a frame: where the pointer rests one thing to tap can take the place of another by itself, and a tap that is on its way is meant for the first.
+    /// </summary>
+    internal static void LookAgain()
+    {
+        var current = state.Value;
+        if (current.IsDown || current.Event.Over == null)
+            return;
+        var target = HandlerOf<IPointerClick>(Topmost(current.Event.Position));
+        if (target?.GetComponent<Selectable>() is not { CanUse: true })
+            target = null;
+        if (target != null && current.Target != null && target != current.Target && current.Event.Position == current.LookedAt && SinceLastUse > Consequence && !Surprise.IsAt(target))
+            Surprise.Note(target, time: Surprise.Reflex);
+        (current.Target, current.LookedAt) = (target, current.Event.Position);
     }
 
     // Handing events on
@@ -421,8 +440,8 @@ public static class Pointer
         public readonly List<Node> Hits = [];
         public PointerEvent Event = new();
         public (float Scale, Vector2 Offset) Screen = (1, Vector2.Zero);
-        public Node? Selected, LastClicked;
-        public Vector2 LastClickPlace;
+        public Node? Selected, LastClicked, Target;
+        public Vector2 LastClickPlace, LookedAt;
         public double LastClick, LastPress, LastUse;
         public long ClickFrame = -1;
         public int Clicks;

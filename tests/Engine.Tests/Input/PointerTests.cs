@@ -74,6 +74,50 @@ public class PointerTests
         Assert.Contains("page click", heard);
     }
 
+    [Theory]
+    [InlineData(false, "first"), InlineData(true, "first second")]
+    public void Where_the_mouse_rests_a_button_that_takes_the_place_of_another_by_itself_takes_no_tap_at_once(bool followsHisTap, string taken)
+    {
+        Button Add(string name)
+        {
+            var button = Place(name).AddComponent<Button>();
+            button.onClick.Add(() => heard.Add(name));
+            return button;
+        }
+
+        static void Pass(double seconds)
+        {
+            for (; seconds > 0; seconds -= 0.05)
+                Scene.Current.Step(0.05);
+        }
+
+        var first = Add("first");
+        var second = Add("second");
+        second.Node.SetActive(false);
+        Pointer.Move(Vector2.One);
+        Pass(1);
+        Pointer.Tap(Vector2.One);
+        Pass(followsHisTap ? 0.35 : 5);
+
+        second.Node.SetActive(true);
+        Pass(0.1);
+        Pointer.Tap(Vector2.One);
+        Assert.Equal(taken, string.Join(' ', heard));
+
+        Pass(0.4);
+        Pointer.Tap(Vector2.One);
+        Assert.Equal($"{taken} second", string.Join(' ', heard));
+
+        // Where there was nothing, he has waited for it.
+        (first.Enabled, second.Enabled) = (false, false);
+        Pass(5);
+        first.Enabled = true;
+        first.Node.SetAsLastSibling();
+        Pass(0.1);
+        Pointer.Tap(Vector2.One);
+        Assert.Equal($"{taken} second first", string.Join(' ', heard));
+    }
+
     [Fact]
     public void What_has_shrunk_to_nothing_is_touched_nowhere()
     {
