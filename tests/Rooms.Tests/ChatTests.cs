@@ -142,8 +142,12 @@ public sealed class ChatTests : IDisposable
         Hand.See(UIDataMgr.UIQuickChat, "phrases/phrase/content");
         var read = Hand.Text(UIDataMgr.UIQuickChat, "phrases/phrase/content");
         var place = Hand.Part(UIDataMgr.UIQuickChat, "phrases/phrase")!;
-        FrameContext.Post(static () => RoomLogic.RequestQuickChat(RoomLogic.ForRooms, RoomLogic.Phrases));
-        TestApp.Until(() => Hand.Text(UIDataMgr.UIQuickChat, "phrases/phrase/content") != read);
+        // Now and then the next ones begin with the same.
+        while (Hand.Text(UIDataMgr.UIQuickChat, "phrases/phrase/content") == read)
+        {
+            FrameContext.Post(static () => RoomLogic.RequestQuickChat(RoomLogic.ForRooms, RoomLogic.Phrases));
+            TestApp.Run(0);
+        }
         Pointer.Tap(place.LocalToWorld(place.Rect.Centre));
         TestApp.Run(1);
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIQuickChat));
