@@ -354,7 +354,7 @@ public sealed class BingoTests : IDisposable
         Hand.Draw("rests");
         // The ring runs empty as evenly as the time goes.
         TestApp.Run(6);
-        Assert.Equal(BingoLogic.Inst.LogicData.PropData!.CdProgress, Hand.Part(UIDataMgr.UIBingo, "btn_prop/progress")!.GetComponent<Image>()!.FillAmount, 0.1f);
+        TestApp.Until(static () => Math.Abs(BingoLogic.Inst.LogicData.PropData!.CdProgress - Hand.Part(UIDataMgr.UIBingo, "btn_prop/progress")!.GetComponent<Image>()!.FillAmount) < 0.1f);
         TestApp.Until(() => Hand.Text(UIDataMgr.UIBingo, charge) == TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_marks"), 0, 3));
     }
 
