@@ -180,6 +180,19 @@ public sealed class WardrobeTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_looks_at_the_next_skin_before_his_cheaper_first_one_is_there_reads_what_it_costs()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, null);
+        var sold = ThemeManager.Inst.GetSkinItemList(SkinType.Dice)!.FindAll(static skin => !skin.isUnlock && skin.SkinConfig is { isCanBuy: true, CostType: MoneyType.DIAMOND });
+        var (first, next) = (sold.MaxBy(static skin => skin.Price)!, sold.MinBy(static skin => skin.Price)!);
+        TestApp.Until(() => next.RealPrice < next.Price);
+        SkinLogic.Inst.RequestBuySkin(first);
+        Assert.Equal(next.Price, next.RealPrice);
+        // He has too few diamonds for it, and his first one is still to come.
+        TestApp.Until(() => next.RealPrice < next.Price);
+    }
+
+    [Fact]
     public void The_skin_that_is_too_dear_waits_for_whoever_buys_diamonds_first()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, null);

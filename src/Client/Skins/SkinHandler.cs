@@ -23,7 +23,7 @@ public sealed class SkinHandler : IBaseHandler
         if (reply.Result == OperateResult.Success)
             Take(reply);
         else
-            Refuse(reply.Code);
+            Refuse(reply);
         Notify(kindMarks);
     }
 
@@ -99,8 +99,12 @@ public sealed class SkinHandler : IBaseHandler
             AssetBundleManager.Inst.PreLoadAssetBundle(reply.skinId);
     }
 
-    static void Refuse(ErrorCode code)
+    static void Refuse(SkinResponse reply)
     {
+        var code = reply.Code;
+        // His first one is still to come, and costs less.
+        if ((SkinOp)reply.Op == SkinOp.SBuy)
+            PrivilegeLogic.Inst.RequestPrivilegeInfo(true);
         UIManager.Inst.ToastSocketError(code);
         if (code is ErrorCode.SkinNobelLevelFail or ErrorCode.SkinVipLevelFail)
             EventManager.Inst.myProfileDirty.Invoke();

@@ -82,7 +82,12 @@ public sealed class SkinLogic : SingletonTemplate<SkinLogic>
     }
 
     /// <summary>Buys the parts that are missing.</summary>
-    public void RequestBuySkin(SkinItem skin) => Send(SkinOp.SBuy, skin.skinType, skin.skinId, skin.LackFragments);
+    public void RequestBuySkin(SkinItem skin)
+    {
+        Send(SkinOp.SBuy, skin.skinType, skin.skinId, skin.LackFragments);
+        if (skin.HasFirstPayDisccount)
+            PrivilegeLogic.Inst.Use(UserPrivilegeType.FirstSkinPayDisscount);
+    }
 
     public void RequestUnlockSkin(int skinId) => Send(SkinOp.SUnlock, skinId: skinId);
 

@@ -26,6 +26,9 @@ public sealed class PrivilegeLogic : SingletonTemplate<PrivilegeLogic>, IBaseHan
 
     public PrivilegeInfo? GetPrivilege(UserPrivilegeType type) => owner == PlayerData.Inst.id ? privileges.GetValueOrDefault(type) : null;
 
+    /// <summary>Something uses it that is on its way: what he reads from now on is without it.</summary>
+    public void Use(UserPrivilegeType type) => GetPrivilege(type)?.isUse = true;
+
     /// <summary>Asks again after ten minutes, or when something has used one.</summary>
     public void RequestPrivilegeInfo(bool forceUpdate)
     {

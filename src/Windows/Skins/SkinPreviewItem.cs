@@ -69,8 +69,10 @@ public sealed class SkinPreviewItem : BaseBehaviour
     Way way;
     bool IsPreview;
 
-    /// <summary>Taps while the server is asked do nothing.</summary>
-    bool isAsking;
+    /// <summary>The skin that the server is asked about. Taps on it do nothing meanwhile.</summary>
+    int asked;
+
+    bool IsAsking => asked > 0 && asked == skinItem?.skinId;
 
     protected override void OnCreated()
     {
@@ -82,11 +84,12 @@ public sealed class SkinPreviewItem : BaseBehaviour
     protected override void OnEnabled()
     {
         // With the line the answer is lost too.
-        isAsking = false;
-        Hear<LoginResponse>(EventEnum.HallLoginSuccess, _ => isAsking = false);
+        asked = 0;
+        Hear<LoginResponse>(EventEnum.HallLoginSuccess, _ => asked = 0);
         Hear<SkinResponse>(Command.Skin, reply =>
         {
-            isAsking = false;
+            if ((SkinOp)reply.Op != SkinOp.SList)
+                asked = 0;
             if ((SkinOp)reply.Op is SkinOp.SUnlock or SkinOp.SUse)
                 EventManager.Invoke(EventEnum.GuideFingerVisible, true);
         });
@@ -99,7 +102,7 @@ public sealed class SkinPreviewItem : BaseBehaviour
     {
         if (skin.skinId != skinItem?.skinId || preview.IsEmpty)
             preview.Show(skin);
-        (skinItem, IsPreview, isAsking) = (skin, isPreview, false);
+        (skinItem, IsPreview) = (skin, isPreview);
         Refresh();
     }
 
@@ -190,16 +193,16 @@ public sealed class SkinPreviewItem : BaseBehaviour
 
     void Ask(Action<SkinItem> request)
     {
-        if (isAsking || skinItem == null)
+        if (IsAsking || skinItem == null)
             return;
-        isAsking = true;
+        asked = skinItem.skinId;
         EventManager.Invoke(EventEnum.GuideFingerVisible, false);
         request(skinItem);
     }
 
     void Act()
     {
-        if (isAsking || skinItem is not { } skin)
+        if (IsAsking || skinItem is not { } skin)
             return;
         switch (way)
         {
