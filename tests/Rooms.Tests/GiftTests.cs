@@ -397,8 +397,11 @@ public sealed class GiftTests : IDisposable
         static string Shown() => Hand.Text(UIDataMgr.UICRGifts, "text_total");
     }
 
-    [Fact]
-    public void Whoever_gives_everybody_something_just_when_one_more_sits_down_pays_nothing_that_he_hasnt_read()
+    /// <param name="isSeen">Before he taps. Else the news comes while his gift is on its way.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_gives_everybody_something_just_when_one_more_sits_down_pays_nothing_that_he_hasnt_read(bool isSeen)
     {
         const int rose = 80_001;
         using var cleo = Wait(() => Visitor.Open(client.Server, "device of Cleo"));
@@ -412,12 +415,17 @@ public sealed class GiftTests : IDisposable
         Hand.Tap(UIDataMgr.UICRGifts, "receiveUserNode");
         Hand.Tap(UIDataMgr.UICRGifts, "m_all");
         TestApp.Run(1);
-        var (coins, free) = (Coins(), Seating.Free);
-        _ = Task.Run(() => cleo.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = free }));
-        TestApp.Until(() => Seats.GetUserModelByUid(cleo.Id) != null);
+        var (coins, free, read) = (Coins(), Seating.Free, Gifts.CostOf(Gifts.GetCurTabSelProp()!));
+        var sitsDown = Task.Run(() => cleo.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = free }));
+        if (isSeen)
+            TestApp.Until(() => Seats.GetUserModelByUid(cleo.Id) != null);
+        else
+            SpinWait.SpinUntil(() => sitsDown.IsCompleted);
         Pointer.Tap(Send!.Node.LocalToWorld(Send.Node.Rect.Centre));
         TestClient.Settle();
-        Assert.Equal(coins, Coins());
+        Assert.Equal(isSeen ? coins : coins - read, Coins());
+        if (!isSeen)
+            return;
         Hand.Tap(UIDataMgr.UICRGifts, "btn_send");
         TestApp.Until(() => Coins() < coins);
 

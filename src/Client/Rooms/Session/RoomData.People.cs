@@ -75,6 +75,9 @@ public sealed partial class RoomData
     /// <summary>How many others sit on the seats.</summary>
     public static int OthersSeated => Seats.micList.Value!.Values.Count(user => !user.IsMySelf());
 
+    /// <summary>Who gets what is for everybody there: those who sit there as he taps, and nobody who comes while it is on its way.</summary>
+    public static long[] SeatedFor(long receiver) => receiver == AllSeated ? [.. Seats.micList.Value!.Values.Where(static user => !user.IsMySelf()).Select(static user => user.GetUserId())] : [];
+
     /// <summary>Where several sit, all of them can get the same, and stand before the others.</summary>
     public List<ClientUserModel> GiftReceivers =>
         OthersSeated > 1 ? [new ClientUserModel(new UserModel { Userid = AllSeated, Name = LocalizationManager.GetLocalizationData("cr_sendall") }), .. UsersWithoutMe] : UsersWithoutMe;

@@ -29,6 +29,7 @@ public sealed partial class RoomMessageLogic
             Src = src,
             Tag = tag,
             backpackId = backpackId,
+            seatedIds = RoomData.SeatedFor(toId),
         }, (SendGiftRes? reply) =>
         {
             Report(reply?.Code, giftId, number, toId);
@@ -53,6 +54,7 @@ public sealed partial class RoomMessageLogic
             Src = src,
             Tag = tag,
             backpackId = backpackId,
+            seatedIds = RoomData.SeatedFor(toId),
         }, (SendDiamondGiftRes? reply) =>
         {
             Report(reply?.Code, giftId, number, toId);
@@ -85,6 +87,7 @@ public sealed partial class RoomMessageLogic
             Combo = combo,
             isLuckyGift = isLucky,
             hotPlayRoundId = ContestOf(giftId),
+            seatedIds = RoomData.SeatedFor(RoomData.AllSeated),
         }, success, ended: ended);
     }
 
@@ -100,6 +103,7 @@ public sealed partial class RoomMessageLogic
             Combo = combo,
             isLuckyGift = isLucky,
             hotPlayRoundId = ContestOf(giftId),
+            seatedIds = RoomData.SeatedFor(RoomData.AllSeated),
         }, success, ended: ended);
     }
 

@@ -44,7 +44,8 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
     const int Famous = 500;
 
     /// <param name="Source">Whether it is bought now or lies in his bag.</param>
-    sealed record Wish(long To, long Gift, int Count, GiftSrc Source, string Round);
+    /// <param name="Seated">Whom he has seen on the seats when it is for everybody there; nobody when his client doesn't say it.</param>
+    sealed record Wish(long To, long Gift, int Count, GiftSrc Source, string Round, long[]? Seated = null);
 
     [RoomApi(RoomApiProtocal.RoomProp)]
     public RespPropList TellGifts(int player, ReqPropList request)
@@ -119,7 +120,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
 
     [RoomCommand(Pck.RoomCoinGift, GivesAgain = true)]
     Answer<SendGiftRes> GiveForCoins(RoomGuest guest, SendGiftReq request) =>
-        Give(guest, new Wish(request.toId, request.giftId, request.Number, request.Src, request.hotPlayRoundId), GoodsKind.Coins) is { } reason ? reason : new SendGiftRes
+        Give(guest, new Wish(request.toId, request.giftId, request.Number, request.Src, request.hotPlayRoundId, request.seatedIds), GoodsKind.Coins) is { } reason ? reason : new SendGiftRes
         {
             Balance = purse.BalanceOf(guest.Person.Id).Coins,
             Src = request.Src,
@@ -130,7 +131,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
 
     [RoomCommand(Pck.RoomDiamondGift, GivesAgain = true)]
     Answer<SendDiamondGiftRes> GiveForDiamonds(RoomGuest guest, SendDiamondGiftReq request) =>
-        Give(guest, new Wish(request.toId, request.giftId, request.Number, request.Src, request.hotPlayRoundId), GoodsKind.Diamonds) is { } reason ? reason : new SendDiamondGiftRes
+        Give(guest, new Wish(request.toId, request.giftId, request.Number, request.Src, request.hotPlayRoundId, request.seatedIds), GoodsKind.Diamonds) is { } reason ? reason : new SendDiamondGiftRes
         {
             Balance = purse.BalanceOf(guest.Person.Id).Diamonds,
             Src = request.Src,
@@ -141,7 +142,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
 
     [RoomCommand(Pck.RoomBatchCoinGift, GivesAgain = true)]
     Answer<BatchSendCoinGiftRes> GiveAllForCoins(RoomGuest guest, BatchSendCoinGiftReq request) =>
-        Give(guest, new Wish(EverybodySeated, request.giftId, request.Number, request.Src, request.hotPlayRoundId), GoodsKind.Coins) is { } reason ? reason : new BatchSendCoinGiftRes
+        Give(guest, new Wish(EverybodySeated, request.giftId, request.Number, request.Src, request.hotPlayRoundId, request.seatedIds), GoodsKind.Coins) is { } reason ? reason : new BatchSendCoinGiftRes
         {
             Balance = purse.BalanceOf(guest.Person.Id).Coins,
             Src = request.Src,
@@ -151,7 +152,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
 
     [RoomCommand(Pck.RoomBatchDiamondGift, GivesAgain = true)]
     Answer<BatchSendDiamondGiftRes> GiveAllForDiamonds(RoomGuest guest, BatchSendDiamondGiftReq request) =>
-        Give(guest, new Wish(EverybodySeated, request.giftId, request.Number, request.Src, request.hotPlayRoundId), GoodsKind.Diamonds) is { } reason ? reason : new BatchSendDiamondGiftRes
+        Give(guest, new Wish(EverybodySeated, request.giftId, request.Number, request.Src, request.hotPlayRoundId, request.seatedIds), GoodsKind.Diamonds) is { } reason ? reason : new BatchSendDiamondGiftRes
         {
             Balance = purse.BalanceOf(guest.Person.Id).Diamonds,
             Src = request.Src,
@@ -179,7 +180,7 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
         // He could give away what newcomers get.
         if (contacts.IsGuest(guest.Person.Id))
             return Code.TouristNoRights;
-        var receivers = atTable != null ? [atTable] : ReceiversOf(guest, wish.To);
+        var receivers = atTable != null ? [atTable] : ReceiversOf(guest, wish);
         if (receivers.Count == 0)
             return wish.To == EverybodySeated ? Code.BatchGiftNoneOnMic : guest.Room.Find(wish.To) is { } other && other != guest ? Code.PchatNotAllow : Code.UserNotFound;
         if (gift.Gift!.Club > guest.ClubLevel)
@@ -197,8 +198,8 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
         return null;
     }
 
-    static IReadOnlyList<RoomGuest> ReceiversOf(RoomGuest guest, long to) =>
-        [.. (to == EverybodySeated ? guest.Room.Seated : guest.Room.Guests.Where(other => other.Person.Id == to)).Where(other => other != guest && !other.Blocked.Contains(guest.Person.Id))];
+    static IReadOnlyList<RoomGuest> ReceiversOf(RoomGuest guest, Wish wish) =>
+        [.. (wish.To == EverybodySeated ? guest.Room.Seated.Where(other => wish.Seated is not { Length: > 0 } seen || seen.Contains(other.Person.Id)) : guest.Room.Guests.Where(other => other.Person.Id == wish.To)).Where(other => other != guest && !other.Blocked.Contains(guest.Person.Id))];
 
     /// <summary>What a lucky gift brings back; 0 for nothing.</summary>
     long TryLuck(RoomGuest guest, Good gift, long count)
