@@ -111,10 +111,15 @@ sealed partial class HostedTables(
             return ErrorCode.ViproomCreateFailNotVip;
         if (running.IsPlaying(player))
             return ErrorCode.MatchGameFaildInmatch;
-        if (TableOf(player) != null)
+        var own = TableOf(player);
+        if (own != null && (own.Host != player || own.Seats.Any(seat => seat.Player != player && seat.Pot > 0)))
             return ErrorCode.ViproomCreateFailInAnotherRoom;
         if (!game.Allows(wish) || !game.AllowsCards(request.Cards))
             return ErrorCode.ViproomWrongMoney;
+        if (own?.Wish == wish && own.SeatOf(player)!.Cards == request.Cards)
+            return ErrorCode.NoneErroe;
+        // He has chosen anew before he was answered, and reads what that costs.
+        Leave(player);
         if (Hold(game.PriceOf(wish, request.Cards), player) is not { } pot)
             return ErrorCode.ViproomJoinFailNoEnoughMoney;
         Open(player, wish, new HostedSeat(player, 1, request.Cards, pot));

@@ -575,6 +575,17 @@ public sealed class HostedTableTests : TwoPlayersTests
         Assert.Equal((await ann.Next<VipRoomStartResponse>()).Roomid, (await ben.Next<VipRoomStartResponse>()).Roomid);
     }
 
+    [Fact]
+    public async Task Whoever_opens_his_table_anew_before_he_is_answered_pays_for_that_one()
+    {
+        foreach (var cards in new[] { 4, 1, 1 })
+        {
+            ann.Send(new VipRoomRequest { Op = Create, gameId = RunningGames.Bingo, gameType = GameType.Bingo, playerNum = 10, isPrivate = 4, gamePay = 100, Cards = cards, Degree = 1 });
+            Assert.Equal(OperateResult.Success, (await Hear(ann, static reply => reply.Op == Create)).Result);
+        }
+        Assert.Equal(AtFirst - 100, CoinsOf(ann));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
