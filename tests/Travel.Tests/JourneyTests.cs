@@ -319,6 +319,20 @@ public sealed class JourneyTests : OnTheRoad
     }
 
     [Fact]
+    public void What_belongs_to_the_first_purchase_is_promised_no_more_when_its_answer_got_lost()
+    {
+        SetOut(stop: 5, car: 3);
+        client.LinkPhone();
+        TravelPayLogic.Inst.RequestGoodsList(true);
+        TestApp.Until(static () => TravelPayLogic.Inst.GetGoodsList(TravelStoreType.Energy) is [{ isFirst: true }, ..]);
+        var goods = TravelPayLogic.Inst.GetGoodsList(TravelStoreType.Energy)![0];
+        client.Server.Play((Claims claims) => claims.Add(PlayerData.Inst.id, $"road goods {goods.productID}"));
+        IapLogic.Inst.PayValidateRes(StoreLogic.Inst.GetStoreItem(goods.productID)!.goods, $$"""{"resultCode":{{ErrorCodeDefine.IapDuplicate}}}""", null, null, reorder: true);
+        TestApp.Until(static () => TravelPayLogic.Inst.GetGoodsList(TravelStoreType.Energy) is [{ isFirst: false }, ..]);
+        Assert.True(PlayerData.Inst.IapRecharged);
+    }
+
+    [Fact]
     public void The_store_sells_energy_and_adds_what_belongs_to_the_first_purchase()
     {
         SetOut(stop: 5, car: 3);

@@ -142,7 +142,8 @@ public sealed partial class IapLogic
             return;
         }
 
-        var isFirst = code == ErrorCodeDefine.Success && IsFirst(goods);
+        // Also what was granted before was his first, and the next one brings no more for that.
+        var isFirst = IsFirst(goods) && code == ErrorCodeDefine.Success;
         TellPurchase(goods, reorder);
         // What was granted before is on the account; only the balance on the screen may be old.
         if (code == ErrorCodeDefine.IapDuplicate)

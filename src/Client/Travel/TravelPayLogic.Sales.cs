@@ -16,8 +16,13 @@ public sealed partial class TravelPayLogic
 
     void RegisterSales()
     {
-        Register(GoodsType.PowerType, "", GoodsPaid);
-        Register(GoodsType.GoldType, "", GoodsPaid);
+        foreach (var type in (GoodsType[])[GoodsType.PowerType, GoodsType.GoldType])
+            IapLogic.Inst.RegisterSuccess(type, (goods, text, first) =>
+            {
+                Say(goods, text, "", reply => StoreLogic.PayRewardShow(reply.rewardModels, first));
+                // What the first purchase brings is offered no longer, also when the answer came late and says nothing more.
+                RequestGoodsList(true);
+            });
         Register(GoodsType.PowerGift, EventEnum.TravelEnergyPackPay, (reply, first) =>
         {
             IsEnergyOutBuy = true;
@@ -34,13 +39,6 @@ public sealed partial class TravelPayLogic
 
         void Register(GoodsType type, string name, Action<TravelPackPayRes, bool> sold) =>
             IapLogic.Inst.RegisterSuccess(type, (goods, text, first) => Say(goods, text, name, reply => sold(reply, first)));
-    }
-
-    /// <summary>What the first purchase brings is offered no longer, whatever the player does with the news of it.</summary>
-    void GoodsPaid(TravelPackPayRes reply, bool isFirst)
-    {
-        StoreLogic.PayRewardShow(reply.rewardModels, isFirst);
-        RequestGoodsList(true);
     }
 
     void PackPaid(TravelPackPayRes reply, bool isFirst)
