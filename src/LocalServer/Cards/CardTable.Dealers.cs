@@ -34,10 +34,18 @@ public sealed partial class CardTable
     /// <summary>From 1 on; 0 for whoever doesn't wait.</summary>
     int PlaceOf(CardGuest guest) => queue.FindIndex(next => next.Guest == guest) + 1;
 
-    /// <summary>Doesn't want to be the dealer any more. The round that runs is still his.</summary>
+    /// <summary>Doesn't want to be the dealer any more. The round that runs is still his, unless he still meant to wait no longer: nobody has staked against him yet.</summary>
     public BankDownResponse StepDown(CardGuest guest)
     {
-        if (guest == Dealer)
+        if (guest == Dealer && Status == GameStatus.GameCountDown && roundsLeft == odds.Rounds)
+        {
+            roundsLeft = 0;
+            ChangeDealer(start);
+            FindSeats();
+            TellAll();
+            TellDealer();
+        }
+        else if (guest == Dealer)
         {
             roundsLeft = Math.Min(roundsLeft, 1);
             return new() { isDealer = true, contiCount = roundsLeft };

@@ -158,6 +158,21 @@ public sealed class CardTableTests
         Assert.Equal((600_000, 300_000), (purses[1], table.Bank));
     }
 
+    [Fact]
+    public void Whoever_waits_no_longer_just_when_he_becomes_the_dealer_has_his_coins_back()
+    {
+        var ana = Person(1, 900_000);
+        GoTo(GameStatus.GameStart);
+        table.Offer(ana, 900_000);
+        while (table.Dealer != ana)
+            GoTo(GameStatus.GameCountDown);
+        Assert.False(table.StepDown(ana).isDealer);
+        Assert.Equal(900_000, purses[1]);
+        Assert.NotEqual(ana, table.Dealer);
+        GoTo(GameStatus.GameStart);
+        Assert.Equal(ErrorCode.NoneErroe, Bet(ana, AreaFlagEnum.LeftOne, 1000));
+    }
+
     [Theory]
     [InlineData(900, true)]
     [InlineData(700_001, false)]
