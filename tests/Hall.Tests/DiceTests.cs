@@ -103,6 +103,16 @@ public sealed class DiceTests : IDisposable
     }
 
     [Fact]
+    public void Chips_that_were_paid_lie_there_also_when_the_answer_got_lost()
+    {
+        Choose();
+        client.Server.Play(static (DiceRounds rounds) => _ = rounds.Stake(new(PlayerData.Inst.id, Data.GetRatioSpend, [new(4, 1)])));
+        EventManager.Inst.OnPrizeWager.Invoke(false);
+        TestApp.Until(static () => HasStaked);
+        Assert.Equal(1, Data.GetWagerNum(4));
+    }
+
+    [Fact]
     public void Whoever_repeats_his_stake_and_confirms_it_too_early_plays_all_the_same()
     {
         Stake();

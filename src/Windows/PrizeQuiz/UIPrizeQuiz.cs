@@ -400,6 +400,8 @@ public sealed class UIPrizeQuiz : FixedUIBase
         {
             m_btnBet.SetWithoutEvent(false);
             Data.ClearWager();
+            // Only the answer may have been lost, and his chips lie there.
+            Ask();
         }
         foreach (var stake in Stakes)
             stake.Refresh();
