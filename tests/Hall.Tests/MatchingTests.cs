@@ -140,6 +140,17 @@ public sealed class MatchingTests : IDisposable
         Assert.False(IsShown(UIDataMgr.UIMsgBox));
     }
 
+    /// <summary>He has tapped twice to leave the search before, and the second answer comes only now.</summary>
+    [Fact]
+    public void Whoever_searches_anew_before_all_is_said_about_his_last_search_comes_to_his_table()
+    {
+        OpenChoice();
+        MatchLogic.Inst.SendCancelMatch();
+        Pointer.Tap(Part("Start"));
+        Assert.True(IsShown(UIDataMgr.UIMatching));
+        TestApp.Until(static () => GameNet.Inst.IsOpen());
+    }
+
     [Fact]
     public void A_server_that_stays_away_ends_the_search_too()
     {

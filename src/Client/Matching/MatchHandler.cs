@@ -21,6 +21,7 @@ public sealed class MatchHandler : IBaseHandler
     [HallMessageBody(Command.MatchGame, "match asked")]
     void OnGetMatchGameResponse(MatchGameResponse reply)
     {
+        MatchLogic.Inst.AwaitsAnswer = false;
         var isSuccess = reply.Result == OperateResult.Success;
         if (!isSuccess)
         {
@@ -86,7 +87,7 @@ public sealed class MatchHandler : IBaseHandler
     {
         if (reply.Result != OperateResult.Success)
             Toast(reply.Code);
-        else if (reply.isPrivate != 1)
+        else if (reply.isPrivate != 1 && !MatchLogic.Inst.AwaitsAnswer)
             MatchLogic.Inst.OnMatchCancel();
     }
 

@@ -16,6 +16,9 @@ public sealed partial class MatchLogic : SingletonTemplate<MatchLogic>, IBaseHan
     /// <summary>The line on which players are searched for.</summary>
     int searchLine;
 
+    /// <summary>The hall hasn't answered the last search yet. Until then it tells only how the one before ended, and this one goes on.</summary>
+    internal bool AwaitsAnswer { get => field && searchLine == HallNet.Inst.Lines; set; }
+
     /// <summary>What was chosen last for the board game; it comes back when the choice opens without a wish.</summary>
     public SelectLudoData? matchData;
 
@@ -46,7 +49,7 @@ public sealed partial class MatchLogic : SingletonTemplate<MatchLogic>, IBaseHan
 
     public void SendMatchGame(MatchGameRequest request)
     {
-        searchLine = HallNet.Inst.Lines;
+        (searchLine, AwaitsAnswer) = (HallNet.Inst.Lines, true);
         RequestGame(request);
         StartWatch(request.gameType, request.gamePay, request.playerNum, false, false, false);
     }
