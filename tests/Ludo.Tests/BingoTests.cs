@@ -447,6 +447,20 @@ public sealed class BingoTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_seeks_another_round_while_news_of_the_last_one_are_on_their_way_keeps_his_place()
+    {
+        Seek();
+        Hand.Tap(UIDataMgr.UIBingoMatchWait, "_Close");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIBingoMatchWait));
+        TestClient.Settle();
+        HallNet.Inst.PauseMsgCenter();
+        client.Server.Play(static (LocalServer.OnlinePlayers online) => online.Send(PlayerData.Inst.id, new BingoMatchGameInfoResponse { currentPlayerNum = 2, totalBingos = 3 }));
+        Pointer.Tap(Hand.Part(UIDataMgr.UIBingoMatching, "_startBtn")!);
+        HallNet.Inst.ResumeMsgCenter();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIBingo));
+    }
+
+    [Fact]
     public void Nobody_is_asked_whether_he_leaves_a_round_that_is_over()
     {
         Begin();

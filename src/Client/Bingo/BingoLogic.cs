@@ -25,8 +25,14 @@ public sealed class BingoLogic : SingletonLogic<BingoLogic, BingoLogicData>, IBa
 
     // The hall
 
+    int searchLine;
+
+    /// <summary>The hall hasn't said yet whether there is a place. What it tells until then is about the one that he has given up.</summary>
+    internal bool AwaitsAnswer { get => field && searchLine == HallNet.Inst.Lines; set; }
+
     public void RequestMatchBingo(int gamePay, int degree, int cards)
     {
+        (searchLine, AwaitsAnswer) = (HallNet.Inst.Lines, true);
         LogicData.LastCost = gamePay * cards;
         HallNet.Inst.SendMsgV2(MessageTypeV2.BingoMatchGameReq, new BingoMatchGameRequest
         {

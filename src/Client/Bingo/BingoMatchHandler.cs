@@ -30,6 +30,7 @@ public sealed class BingoMatchHandler : IBaseHandler
     [HallMessageBody(MessageTypeV2.BingoMatchGameRes, "whether there is a place")]
     static void OnBingoMatchGameResponse(BingoMatchGameResponse reply)
     {
+        BingoLogic.Inst.AwaitsAnswer = false;
         if (reply.Result == OperateResult.Success)
             EventManager.Inst.dispatchUIEvents(UIDataMgr.UIBingoMatching, BingoMatchingOP.MATCHGAMESUCESS, null);
         else if (reply.customToast is { } toast)
@@ -44,7 +45,7 @@ public sealed class BingoMatchHandler : IBaseHandler
     {
         if (UIManager.Inst.ExistUIInScene(UIDataMgr.UIBingoMatchWait))
             TellWaiting(BingoMatchWaitOp.UPDATEMATCHINFO, news);
-        else
+        else if (!BingoLogic.Inst.AwaitsAnswer)
             BingoLogic.Inst.RequestCancelMatchBingo();
     }
 
