@@ -88,6 +88,20 @@ public sealed class PuzzleServerTests : IDisposable
     }
 
     [Fact]
+    public void A_saved_game_is_still_there_when_the_server_dies_before_his_next_move()
+    {
+        var first = Start(Blocks);
+        client.Server.Advance(TimeSpan.FromSeconds(20));
+        Save(Blocks, first.roomId, 1, 2, 3);
+        Assert.Equal([1, 2, 3], Start(Blocks).gameContend);
+        client.Server.Advance(TimeSpan.FromMinutes(5));
+        client.KillServer();
+        client.StartServer();
+        TestApp.Until(() => client.Server.Play((OnlinePlayers online) => online.Has(PlayerData.Inst.id)));
+        Assert.Equal([1, 2, 3], Start(Blocks).gameContend);
+    }
+
+    [Fact]
     public void Saving_again_and_again_does_not_fill_the_memory()
     {
         var before = GC.GetTotalMemory(forceFullCollection: true);

@@ -7,7 +7,7 @@ namespace Vorna.LocalServer.MiniGames;
 /// <summary>
 /// Blocks and fruits. The client plays them; here lie the saved games, the chances to go on, the helpers, and what counts as a result.
 /// </summary>
-sealed class Puzzles(RunningPuzzles running, PuzzleRanks ranks, MiniGamePlan plan, Purse purse, Claims claims, OnlinePlayers online, ServerClock clock)
+sealed class Puzzles(RunningPuzzles running, PuzzleRanks ranks, MiniGamePlan plan, Purse purse, Claims claims, OnlinePlayers online, Database database, ServerClock clock)
 {
     const int LargestSave = 64 * 1024;
     const int Film = 1, Diamonds = 2, Share = 3;
@@ -15,7 +15,7 @@ sealed class Puzzles(RunningPuzzles running, PuzzleRanks ranks, MiniGamePlan pla
     /// <summary>So long nobody knows whether the client has got a game: when the line breaks, and when it is so slow that he asks again.</summary>
     static readonly TimeSpan LostOnTheWay = TimeSpan.FromMinutes(1), StillOnTheWay = TimeSpan.FromSeconds(15);
 
-    /// <summary>What each got last, as long as it can be taken back.</summary>
+    /// <summary>What each got last and has not saved again. Each saving is handed out once, or he could play the same board until it goes well; the next server does it anew.</summary>
     readonly Dictionary<(int Player, int Game), (RunningPuzzle Puzzle, CancellationTokenRegistration LineEnds)> handedOut = [];
 
     static bool IsGame(int game) => game is MiniGamePlan.Blocks or MiniGamePlan.Fruits;
@@ -47,24 +47,20 @@ sealed class Puzzles(RunningPuzzles running, PuzzleRanks ranks, MiniGamePlan pla
             from.Send(new StartMiniGameResp { operateResult = OperateResult.Failed, Code = ErrorCode.ParamError, gameType = game });
             return;
         }
-        if (handedOut.Remove((player, game), out var before))
-        {
-            before.LineEnds.Unregister();
+        if (handedOut.TryGetValue((player, game), out var before))
             TakeBack(before.Puzzle, StillOnTheWay);
-        }
         var (room, sign) = RunningPuzzles.NewSitting();
-        var puzzle = !request.isForce && running.Find(player, game) is { IsOver: false, Saved.Length: > 0 } begun
+        var puzzle = !request.isForce && !handedOut.ContainsKey((player, game)) && running.Find(player, game) is { IsOver: false, Saved.Length: > 0 } begun
             ? begun with { Room = room, Sign = sign, Since = clock.Now, MayShare = SharesToday(player, game) < plan.Shares }
             : new(player, game, room, sign, TimeSpan.Zero, clock.Now, 0, 0, SharesToday(player, game) < plan.Shares, 0, null, null);
-        // Each saving is handed out once: nobody plays the same board until it goes well.
-        running.Keep(puzzle with { Saved = null });
-        if (puzzle.Saved != null)
-            handedOut[(player, game)] = (puzzle, from.Closed.Register(() =>
-            {
-                handedOut.Remove((player, game));
-                TakeBack(puzzle, LostOnTheWay);
-            }));
-        else if (game == MiniGamePlan.Fruits)
+        running.Keep(puzzle);
+        database.Afterwards(() =>
+        {
+            Forget(player, game);
+            if (puzzle.Saved != null && !from.Closed.IsCancellationRequested)
+                handedOut[(player, game)] = (puzzle, from.Closed.Register(() => TakeBack(puzzle, LostOnTheWay)));
+        });
+        if (puzzle.Saved == null && game == MiniGamePlan.Fruits)
             running.ForgetBought(player);
         from.Send(Answer(puzzle));
     }
@@ -72,8 +68,14 @@ sealed class Puzzles(RunningPuzzles running, PuzzleRanks ranks, MiniGamePlan pla
     /// <summary>The client may never have got the game.</summary>
     void TakeBack(RunningPuzzle puzzle, TimeSpan onTheWay)
     {
-        if (clock.Now - puzzle.Since < onTheWay && running.Find(puzzle.Player, puzzle.Game) is { IsOver: false, Saved: null } now && now.Room == puzzle.Room)
-            running.Keep(now with { Saved = puzzle.Saved });
+        if (clock.Now - puzzle.Since < onTheWay && handedOut.GetValueOrDefault((puzzle.Player, puzzle.Game)).Puzzle == puzzle)
+            Forget(puzzle.Player, puzzle.Game);
+    }
+
+    void Forget(int player, int game)
+    {
+        if (handedOut.Remove((player, game), out var last))
+            last.LineEnds.Unregister();
     }
 
     StartMiniGameResp Answer(RunningPuzzle puzzle)
@@ -114,7 +116,10 @@ sealed class Puzzles(RunningPuzzles running, PuzzleRanks ranks, MiniGamePlan pla
         else if (request.gameContend is not { Length: > 0 and <= LargestSave } saved)
             answer.Code = ErrorCode.ParamError;
         else
+        {
             running.Keep(puzzle with { Saved = saved, Played = PlayedIn(puzzle), Since = clock.Now });
+            Forget(from.PlayerId, request.gameType);
+        }
         answer.operateResult = answer.Code == ErrorCode.NoneErroe ? OperateResult.Success : OperateResult.Failed;
         from.Send(answer);
     }
