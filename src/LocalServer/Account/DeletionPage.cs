@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>The web page on which somebody deletes his account without the game. The number that he got in the game says which one it is.</summary>
 [Service]
-public sealed class DeletionPage(StoppedAccounts stopped, PasswordGuesses guesses, OnlinePlayers online, ServerClock clock)
+public sealed class DeletionPage(StoppedAccounts stopped, PasswordGuesses guesses, OnlinePlayers online, Database database, ServerClock clock)
 {
     const string Address = "/accountDel/";
     static readonly TimeSpan Lifetime = TimeSpan.FromHours(1), TimeToLeave = TimeSpan.FromSeconds(5);
@@ -57,8 +57,8 @@ public sealed class DeletionPage(StoppedAccounts stopped, PasswordGuesses guesse
             if (!Counts(pin) || !RequestCipher.SameText(pin.Text, typed))
                 continue;
             guesses.TakeBack(call.Address);
-            pins.Remove(player);
             stopped.Stop(player);
+            database.Afterwards(() => pins.Remove(player));
             if (online.Find(player) is { } line)
                 SendOut(line);
             return Results.Ok();

@@ -7,7 +7,7 @@ namespace Vorna.LocalServer;
 /// The pages on which a player links phone and mail, changes or removes them. Each step is proved with a code. These answers always succeed as
 /// such; what came of the step stands in a code of its own.
 /// </summary>
-sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes, ServerClock clock)
+sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes, Database database, ServerClock clock)
 {
     const int LongestMail = 254;
 
@@ -103,11 +103,14 @@ sealed partial class LinkedContacts(Contacts contacts, VerificationCodes codes, 
             return Outcome(ErrorCodeDefine.WrongCode);
         if (purpose == MailCodeType.CHANGEPHONE)
             return Outcome(ErrorCodeDefine.Success);
-        if (purpose == MailCodeType.LINK && !(mayLinkMail.Remove(call.PlayerId, out var end) && clock.Elapsed < end))
+        if (purpose == MailCodeType.LINK && !(mayLinkMail.TryGetValue(call.PlayerId, out var end) && clock.Elapsed < end))
             return Outcome(ErrorCodeDefine.WrongCode);
         codes.Use(mail, request.emailCode, purpose);
         if (purpose == MailCodeType.LINK)
+        {
             contacts.LinkMail(call.PlayerId, mail);
+            database.Afterwards(() => mayLinkMail.Remove(call.PlayerId));
+        }
         else
             contacts.RemoveMail(call.PlayerId);
         return Outcome(ErrorCodeDefine.Success);

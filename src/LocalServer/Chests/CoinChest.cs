@@ -3,7 +3,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>A chest of coins for everybody, again and again. Right after it is opened, diamonds make ten times as much of them.</summary>
-sealed class CoinChest(Claims claims, Purse purse, ServerClock clock)
+sealed class CoinChest(Claims claims, Purse purse, Database database, ServerClock clock)
 {
     const string Offer = "coin chest";
     const int Step = 10, Least = 3, Most = 6;
@@ -27,7 +27,7 @@ sealed class CoinChest(Claims claims, Purse purse, ServerClock clock)
         var coins = Random.Shared.Next(Least, Most + 1) * Step;
         if (!purse.Give(call.PlayerId, $"{Offer} {claims.Add(call.PlayerId, Offer)}", Reason.Chest, Amount.Coins(coins)))
             return Refusal.NotNow;
-        opened[call.PlayerId] = coins;
+        database.Afterwards(() => opened[call.PlayerId] = coins);
         return coins;
     }
 
@@ -38,7 +38,7 @@ sealed class CoinChest(Claims claims, Purse purse, ServerClock clock)
             return Refusal.NotNow;
         if (purse.Trade(call.PlayerId, $"{Offer} {claims.CountOf(call.PlayerId, Offer)} raised", Reason.Chest, [Amount.Diamonds(SharedPrices.CoinChestRaise)], Amount.Coins(coins * SharedPrices.CoinChestTimes)) != Payment.Done)
             return Refusal.TooFewDiamonds;
-        opened.Remove(call.PlayerId);
+        database.Afterwards(() => opened.Remove(call.PlayerId));
         return true;
     }
 }

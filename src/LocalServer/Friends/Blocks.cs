@@ -51,12 +51,12 @@ public sealed class Blocks
         if (request.isBlocked)
         {
             database.Execute($"INSERT OR REPLACE INTO blocked_players VALUES ({call.PlayerId}, {request.playerId}, 1)");
-            SetOf(call.PlayerId).Add(request.playerId);
+            database.Afterwards(() => SetOf(call.PlayerId).Add(request.playerId));
         }
         else
         {
             database.Execute($"DELETE FROM blocked_players WHERE player = {call.PlayerId} AND other = {request.playerId}");
-            SetOf(call.PlayerId).Remove(request.playerId);
+            database.Afterwards(() => SetOf(call.PlayerId).Remove(request.playerId));
         }
         return true;
     }

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Text.Json.Nodes;
 using GameHall;
 using Vorna.Tests;
@@ -39,6 +40,28 @@ public sealed class BookingTests : ServerTests
         Assert.Equal(ErrorCodeDefine.Success, await Take());
 
         async Task<int> Take() => (await ann.Post(VornaSwaggerProtocal.DayRewardAdd, [], id: "gift"))["resultCode"]!.GetValue<int>();
+    }
+
+    /// <summary>A full disk is mostly found out when all is written down at the end.</summary>
+    [Fact]
+    public async Task What_could_not_be_written_down_is_forgotten_everywhere()
+    {
+        using var ann = await TestClient.Guest(host, "device A");
+        host.Play((Purse purse) => purse.Give(ann.Id, "test", Reason.Welcome, Amount.Diamonds(100)));
+        host.Play((Database database) => database.Execute($"CREATE TABLE nobody (id INTEGER PRIMARY KEY); CREATE TABLE late (id INTEGER REFERENCES nobody DEFERRABLE INITIALLY DEFERRED)"));
+        await Ask(VornaSwaggerProtocal.DayRewardAdd, "goods_changes", []);
+        await Ask(VornaSwaggerProtocal.DayRewardRaise, "goods_changes", []);
+        await Ask(VornaSwaggerProtocal.BlockPlayer, "blocked_players", new() { ["playerId"] = 7, ["isBlocked"] = true }, () => Assert.False(host.Play((Blocks blocks) => blocks.Has(ann.Id, 7))));
+
+        async Task Ask(string question, string table, JsonObject body, Action? afterwards = null)
+        {
+            host.Play((Database database) => database.Execute(FormattableStringFactory.Create($"CREATE TRIGGER full AFTER INSERT ON {table} BEGIN INSERT INTO late VALUES (1); END")));
+            Assert.Equal(ErrorCodeDefine.Failed, (await ann.Post(question, body))["resultCode"]!.GetValue<int>());
+            Assert.Single(WiringCheckAttribute.Take());
+            afterwards?.Invoke();
+            host.Play((Database database) => database.Execute($"DROP TRIGGER full"));
+            Assert.Equal(ErrorCodeDefine.Success, (await ann.Post(question, body))["resultCode"]!.GetValue<int>());
+        }
     }
 
     [Fact]

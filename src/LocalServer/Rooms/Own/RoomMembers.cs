@@ -115,7 +115,7 @@ sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles
     [RoomCommand(Pck.RoomUnjoin)]
     Answer<RoomMemberUnJoinRes> StopBeingMember(RoomGuest guest, RoomMemberUnJoinReq request)
     {
-        if (guest.Role is RoomRole.Owner or RoomRole.Visitor)
+        if (book.RoleOf(guest.Person.Id, guest.Room) is RoomRole.Owner or RoomRole.Visitor)
             return Code.NoRights;
         PartWith(guest.Person.Id, guest.Room);
         if (request.unFollowed)
