@@ -37,8 +37,17 @@ sealed class ReturningPlayers(Database database, Purse purse, OnlinePlayers onli
     [SchemaStep(34, "returning players are asked after a game")]
     static void AddAsked(Database database) => database.Execute($"ALTER TABLE returns ADD COLUMN asked INTEGER NOT NULL DEFAULT 0");
 
+    /// <summary>Whoever comes while the disk is full has been here on this day too, once there is room.</summary>
     [Hears]
     void Welcome(CameOnline came)
+    {
+        if (database.IsInTransaction)
+            Arrive(came);
+        else
+            late.Book(() => Arrive(came));
+    }
+
+    void Arrive(CameOnline came)
     {
         var last = LastVisitOf(came.Player);
         Remember(came.Player);

@@ -44,7 +44,8 @@ sealed class HallLogin(
                 broken.Add(from.Token);
         });
         var replaced = online.Find(player.Id);
-        Keep(() => online.Enter(from));
+        if (online.Enter(from) is { } came)
+            Tell(came);
         if (replaced != null && replaced != from)
         {
             replaced.Send(new OutGameResponse { Reason = OutReason.LoginOther, Idx = player.Id });
@@ -66,23 +67,24 @@ sealed class HallLogin(
         from.Send(modules.NextGame());
         from.Send(HallModules.MeasuredDelays());
         from.Send(new GameGatewayHostResponse { Host = settings.GatewaySocket, hostBak = "" });
-        Keep(() => happenings.Tell(new LoggedIn(player.Id)));
+        Tell(new LoggedIn(player.Id));
     }
 
     /// <summary>A computer that wakes, or finds its network again, comes back by itself. It sends nobody out who plays on another one by now.</summary>
     bool ComesTooLate(LoginRequest request) =>
         broken.Remove(request.Token) && online.Find(request.Idx) is { } other && other.Device != request.Did;
 
-    /// <summary>What others write down when he comes is kept together, or on a full disk not at all: he comes in all the same.</summary>
-    void Keep(Action come)
+    /// <summary>What others write down when he comes is kept together. On a full disk each does what he can by himself: he comes in all the same, and is told what he needs.</summary>
+    void Tell(object happening)
     {
         try
         {
-            guard.Run(nameof(LogIn), givesAgain: false, come);
+            // Many plan something for later when he comes, and would do so twice if the guard asked again.
+            guard.Run(nameof(LogIn), givesAgain: happening is CameOnline, () => happenings.Tell(happening));
         }
         catch (DiskFullException)
         {
-            // Everybody in the hall hears of it.
+            happenings.Tell(happening);
         }
     }
 

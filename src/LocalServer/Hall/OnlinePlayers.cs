@@ -35,15 +35,16 @@ public sealed class OnlinePlayers(Happenings happenings)
     }
 
     /// <summary>From now on this connection is the one that counts.</summary>
-    internal void Enter(Connection connection)
+    /// <returns>What others have to be told; null when it has counted before.</returns>
+    internal CameOnline? Enter(Connection connection)
     {
         var before = Find(connection.PlayerId);
         if (before == connection)
-            return;
+            return null;
         connections[connection.PlayerId] = connection;
         connection.Closed.Register(() => Leave(connection));
         // Also in place of a line of which nobody knows yet that it has broken: this may be a new window, which has heard nothing.
-        happenings.Tell(new CameOnline(connection.PlayerId, WasHere: before != null));
+        return new(connection.PlayerId, WasHere: before != null);
     }
 
     void Leave(Connection connection)

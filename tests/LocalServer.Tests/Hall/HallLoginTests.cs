@@ -66,6 +66,28 @@ public sealed class HallLoginTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_comes_on_a_full_disk_is_told_what_he_needs_and_has_what_the_day_brings_once_there_is_room()
+    {
+        using (var first = (await TestClient.InHall(host, "device A")).Client)
+        {
+            var today = host.Play((ServerClock clock) => clock.Today.DayNumber);
+            host.Play((Database database) => database.Execute($"INSERT INTO friend_income (player, friend, day, parts) VALUES ({first.Id}, 1, {today}, 1000000)"));
+        }
+        host.Advance(TimeSpan.FromDays(1));
+        using var client = await TestClient.Guest(host, "device A");
+        host.Play((Database database) => host.Play((Purse purse) => FullDisk.Fill(database, purse, client.Id)));
+        await client.Connect(host.Settings.HallSocket);
+        client.Send(client.Login());
+        await client.Next<ConsumeRecordConfigResponse>();
+        var before = Coins();
+        host.Play((Database database) => FullDisk.MakeRoom(database));
+        host.Advance(TimeSpan.FromMinutes(1));
+        Assert.True(Coins() > before);
+
+        long Coins() => host.Play((Purse purse) => purse.BalanceOf(client.Id).Coins);
+    }
+
+    [Fact]
     public async Task What_a_new_day_brings_to_whoever_is_there_waits_while_the_disk_is_full()
     {
         using var client = (await TestClient.InHall(host, "device A")).Client;
