@@ -27,15 +27,16 @@ sealed class Championships
     readonly Gifts gifts;
     readonly Mailbox mailbox;
     readonly Purse purse;
+    readonly Claims claims;
     readonly Database database;
     readonly LateBookings late;
     readonly ServerClock clock;
 
     public Championships(
-        Contests contests, Road road, GuestTravellers guests, PlayerCards cards, Presents presents, Gifts gifts, Mailbox mailbox, Purse purse, Database database, LateBookings late, ServerClock clock)
+        Contests contests, Road road, GuestTravellers guests, PlayerCards cards, Presents presents, Gifts gifts, Mailbox mailbox, Purse purse, Claims claims, Database database, LateBookings late, ServerClock clock)
     {
-        (this.contests, this.road, this.guests, this.cards, this.presents, this.gifts, this.mailbox, this.purse, this.database, this.late, this.clock) =
-            (contests, road, guests, cards, presents, gifts, mailbox, purse, database, late, clock);
+        (this.contests, this.road, this.guests, this.cards, this.presents, this.gifts, this.mailbox, this.purse, this.claims, this.database, this.late, this.clock) =
+            (contests, road, guests, cards, presents, gifts, mailbox, purse, claims, database, late, clock);
         clock.After(TimeSpan.Zero, SettleOver);
     }
 
@@ -114,7 +115,7 @@ sealed class Championships
             groupId = contest.Number,
             propUrl = PictureOf(contest),
             unLockRankCount = Rules.Unlock,
-            processModels = [.. Rules.Chests.Select((chest, place) => Describe(chest, place, isOpen: purse.Has(call.PlayerId, NameOf(contest, chest))))],
+            processModels = [.. Rules.Chests.Select((chest, place) => Describe(chest, place, isOpen: HasHad(call.PlayerId, contest, chest)))],
             rankRewardModels = [.. Rules.Places.Select(place => new ChampionShipRankRewardModel { minRank = place.From, maxRank = place.To, rewards = DescribePlace(place.Gifts) })],
             popUrlModels = [],
             beginTimeSpan = contest.Begin.ToUnixTimeSeconds(),
@@ -176,7 +177,10 @@ sealed class Championships
 
     static string NameOf(RoadContest contest, ContestRules.Chest chest) => $"contest {contest.Number} chest {chest.Pictures}";
 
-    bool CanOpen(int player, RoadContest contest, ContestRules.Chest chest) => RankedOf(player, contest) >= chest.Pictures && !purse.Has(player, NameOf(contest, chest));
+    bool CanOpen(int player, RoadContest contest, ContestRules.Chest chest) => RankedOf(player, contest) >= chest.Pictures && !HasHad(player, contest, chest);
+
+    /// <summary>Also by letter: the contest can end twice, when the machine's clock was ahead.</summary>
+    bool HasHad(int player, RoadContest contest, ContestRules.Chest chest) => purse.Has(player, NameOf(contest, chest)) || claims.CountOf(player, NameOf(contest, chest)) > 0;
 
     /// <summary>A chest that two windows open is opened once.</summary>
     [Post(VornaSwaggerProtocal.ChampionShipReceiveReward)]
@@ -244,9 +248,12 @@ sealed class Championships
             static row => (row.GetInt32(0), row.GetInt32(1), row.GetInt32(2)));
         foreach (var (player, place, pictures) in unpaid)
         {
-            Gift[] left = [.. PrizeOf(place), .. Rules.Chests.Where(chest => pictures >= chest.Pictures && !purse.Has(player, NameOf(contest, chest))).SelectMany(static chest => chest.Gifts)];
+            ContestRules.Chest[] chests = [.. Rules.Chests.Where(chest => pictures >= chest.Pictures && !HasHad(player, contest, chest))];
+            Gift[] left = [.. PrizeOf(place), .. chests.SelectMany(static chest => chest.Gifts)];
             if (left.Length > 0)
                 mailbox.Send(player, "contest over", contest.Number, presents.Open(player, left, contest.Number, Random.Shared));
+            foreach (var chest in chests)
+                claims.Add(player, NameOf(contest, chest));
             MarkPaid(player, contest.Number, Closed);
         }
     }

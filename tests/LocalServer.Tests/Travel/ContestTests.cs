@@ -114,6 +114,22 @@ public sealed class ContestTests : ServerTests
     }
 
     [Fact]
+    public async Task A_chest_that_came_by_letter_since_the_clock_was_weeks_ahead_is_not_opened_once_more()
+    {
+        GoTo(static contest => contest.Gone);
+        using var ana = await TravelLine.Enter(host, "ana");
+        Find(ana, 400);
+        var chest = new JsonObject { ["groupId"] = (await Ask(ana, "ChampionShipEnterInfo"))!["groupId"]!.GetValue<long>(), ["propCount"] = 150 };
+        foreach (var days in new[] { 33, -33 })
+        {
+            host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(days)));
+            host.Advance(TimeSpan.FromMinutes(1));
+        }
+        Assert.Equal(chest["groupId"]!.GetValue<long>(), (await Ask(ana, "ChampionShipEnterInfo"))!["groupId"]!.GetValue<long>());
+        Assert.Null(await Ask(ana, "ChampionShipReceiveReward", chest));
+    }
+
+    [Fact]
     public async Task What_a_contest_has_left_comes_as_soon_as_a_full_disk_has_room_again()
     {
         GoTo(static contest => contest.Gone);
