@@ -43,8 +43,19 @@ public sealed class SleepTests : IDisposable
         EventManager.Inst.DayBegan += () => days++;
         Leap(33);
         TestApp.Until(() => days > 0 && Season != right);
+        Assert.Equal((true, false), (AsksForRanking(), AsksForRanking()));
+        TestClient.Settle();
         Leap(-33);
         TestApp.Until(() => days > 1 && Season == right);
+        Assert.True(AsksForRanking());
+
+        // Once in a minute, however often he looks.
+        static bool AsksForRanking()
+        {
+            var before = Wiring.Asked;
+            MiniGame.BlockElimination.BlockEliminationLogic.Inst.RequestGlobalRank();
+            return Wiring.Asked > before;
+        }
 
         void Leap(int by) => client.Server.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(by)));
     }

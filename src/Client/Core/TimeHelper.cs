@@ -46,6 +46,9 @@ public static partial class TimeHelper
 
     public static long ChangeToServerTimeStamp() => ServerSeconds;
 
+    /// <summary>Whether something was less than so many seconds ago. What lies far ahead was noted before the server's clock was put right, and nobody waits for that.</summary>
+    public static bool IsRecent(long moment, long seconds) => Math.Abs(ServerSeconds - moment) < seconds;
+
     public static long GetNowTimeStamp(bool second) => second ? ServerSeconds : ServerMilliseconds;
 
     /// <summary>The day of the game. Whatever is limited or shown once a day hangs on it.</summary>

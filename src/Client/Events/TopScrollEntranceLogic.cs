@@ -24,7 +24,7 @@ public sealed class TopScrollEntranceLogic : SingletonLogic<TopScrollEntranceLog
     /// <param name="forceUpdate">Ask even when the answer is less than five minutes old.</param>
     public void RequestH5EntranceInfo(bool forceUpdate)
     {
-        if (!forceUpdate && TimeHelper.ServerSeconds - _lastRequestH5Time < BannerInterval)
+        if (!forceUpdate && TimeHelper.IsRecent(_lastRequestH5Time, BannerInterval))
             return;
         _lastRequestH5Time = TimeHelper.ServerSeconds;
         VornaSwaggerApi.BannerActivityModels(new ActivityListV2ParamModel

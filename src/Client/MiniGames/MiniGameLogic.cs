@@ -316,9 +316,12 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
 
     public ShowRankInfo GetFriendsRankInfo() => LogicData.FriendsRankInfo;
 
+    /// <summary>Once the server's clock was put right, the next time can lie far ahead.</summary>
+    static bool IsKnown(ShowRankInfo info) => info.NextUpdateTime - TimeHelper.ServerMilliseconds is > 0 and <= RankPause;
+
     public void RequestGlobalRank()
     {
-        if (TimeHelper.ServerMilliseconds < LogicData.GlobalRankInfo.NextUpdateTime)
+        if (IsKnown(LogicData.GlobalRankInfo))
             return;
         LogicData.GlobalRankInfo = LogicData.GlobalRankInfo with { NextUpdateTime = TimeHelper.ServerMilliseconds + RankPause };
         Ask(MessageTypeV2.MiniGameRankingList, new RankMiniGameReq { gameType = LogicData.GameType });
@@ -326,7 +329,7 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
 
     public void RequestFriendsRank()
     {
-        if (TimeHelper.ServerMilliseconds < LogicData.FriendsRankInfo.NextUpdateTime)
+        if (IsKnown(LogicData.FriendsRankInfo))
             return;
         Ask(MessageTypeV2.MiniGameFriendRankingList, new MiniGameFriendRankReq { gameType = LogicData.GameType });
         LogicData.FriendsRankInfo = LogicData.FriendsRankInfo with { NextUpdateTime = TimeHelper.ServerMilliseconds + RankPause, SettleTime = 0 };

@@ -84,7 +84,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
     {
         if (IsOpen())
             return true;
-        if (keepConnect && TimeHelper.ServerSeconds - LastManualReconnectTime >= ManualReconnectInterval)
+        if (keepConnect && !TimeHelper.IsRecent(LastManualReconnectTime, ManualReconnectInterval))
         {
             CancelRepeateReconnect();
             StartReconnect();
@@ -212,7 +212,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
     /// <summary>The player knows why nothing happens, and hears it again while it lasts. A game on a table tells it itself.</summary>
     void TellOfSilence()
     {
-        if (TimeHelper.ServerSeconds - lastTold < SilenceToTell || SceneLoader.Inst.IsInCurrentScene(SceneStateType.LUDO))
+        if (TimeHelper.IsRecent(lastTold, SilenceToTell) || SceneLoader.Inst.IsInCurrentScene(SceneStateType.LUDO))
             return;
         lastTold = TimeHelper.ServerSeconds;
         ToastNoNet();

@@ -47,7 +47,7 @@ public sealed class CacheRecordData
             dict.Clear();
             playerId = PlayerData.Inst.id;
         }
-        if (complete.Contains(type) && dict.TryGetValue(type, out var known) && TimeHelper.ServerSeconds < updateTime + known.lastGetRecordTime / 1000)
+        if (complete.Contains(type) && dict.TryGetValue(type, out var known) && TimeHelper.IsRecent(known.lastGetRecordTime / 1000, updateTime))
         {
             callBack?.Invoke(known);
             return;

@@ -61,7 +61,7 @@ public sealed class GameInfoMgr
         var opening = data.PlayerInfoStyle == PlayerInfoStyle.Game ? UIDataMgr.UIGamePlayerInfo.With(data) : UIDataMgr.UIPlayerInfoPagePopUp.With(data);
         uidata = opening.Data;
         UIManager.Inst.ShowUIForms(opening);
-        var isFresh = data.PlayerInfo?.GetCacheTime() + FreshTime >= TimeHelper.ServerSeconds;
+        var isFresh = data.PlayerInfo is { } shown && TimeHelper.IsRecent(shown.GetCacheTime(), FreshTime);
         if (data.PlayerId != PlayerData.Inst.id && (update || !isFresh))
             HallNet.Inst.SendPlayerInfoRequest(data.PlayerId);
     }

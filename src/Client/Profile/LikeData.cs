@@ -9,7 +9,7 @@ public sealed class LikeData
 
     readonly Dictionary<int, LikesInfoResponse> likeInfoCache = [];
     int newLikes, newLikesID, historyID;
-    double timestamp;
+    long timestamp;
 
     public int TotalLikes { get; private set; }
 
@@ -23,7 +23,7 @@ public sealed class LikeData
         private set => (newLikes, newLikesID) = (value, PlayerData.Inst.id);
     }
 
-    public bool NeedUpdate => historyID != PlayerData.Inst.id || historys.Count == 0 || NewLikes > 0 || timestamp + FreshTime <= TimeHelper.ServerSeconds;
+    public bool NeedUpdate => historyID != PlayerData.Inst.id || historys.Count == 0 || NewLikes > 0 || !TimeHelper.IsRecent(timestamp, FreshTime);
 
     /// <summary>What is known of a player's likes; null when nothing is.</summary>
     public LikesInfoResponse? GetCache(int id) => likeInfoCache.GetValueOrDefault(id);

@@ -56,7 +56,7 @@ public static class OffersOfTheDay
 
     /// <summary>He was invited to something just now, wherever that was.</summary>
     public static bool LeavesInPeace =>
-        long.TryParse(PlayerPrefsUtil.GetStringWithID(LastInvitation, "", "_"), CultureInfo.InvariantCulture, out var last) && Math.Abs(TimeHelper.ServerSeconds - last) < Peace;
+        long.TryParse(PlayerPrefsUtil.GetStringWithID(LastInvitation, "", "_"), CultureInfo.InvariantCulture, out var last) && TimeHelper.IsRecent(last, Peace);
 
     public static void RememberInvitation() => PlayerPrefsUtil.SetStringWithID(LastInvitation, TimeHelper.ServerSeconds.ToString(CultureInfo.InvariantCulture), "_");
 

@@ -193,7 +193,7 @@ public sealed partial class StoreLogic
     /// <param name="configId">0 for all.</param>
     public void RequestHallLinkGiftPacks(long configId, bool force)
     {
-        if (!force && TimeHelper.ServerSeconds - _lastRequestLinkPackTime < LinkPackPause && GameDay.OfSeconds(_lastRequestLinkPackTime) == TimeHelper.Today)
+        if (!force && TimeHelper.IsRecent(_lastRequestLinkPackTime, LinkPackPause) && GameDay.OfSeconds(_lastRequestLinkPackTime) == TimeHelper.Today)
             return;
         if (configId == 0)
             _lastRequestLinkPackTime = TimeHelper.ServerSeconds;

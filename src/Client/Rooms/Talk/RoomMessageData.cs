@@ -211,7 +211,7 @@ public sealed partial class RoomMessageData
     /// <summary>A room that talks is greeted again now and then.</summary>
     void CheckSystemTips()
     {
-        if (TimeHelper.ServerSeconds - lastSystemTips <= TipPause)
+        if (TimeHelper.IsRecent(lastSystemTips, TipPause))
             return;
         lastSystemTips = TimeHelper.ServerSeconds;
         AddRoomMessage(ChatType.Guide, Text("cr_chat_welcome"));

@@ -18,7 +18,7 @@ public sealed class MicRippleData
 
     public long RequestTime;
 
-    public bool IsTimeout() => TimeHelper.ServerSeconds - RequestTime > Fresh;
+    public bool IsTimeout() => !TimeHelper.IsRecent(RequestTime, Fresh);
 }
 
 /// <inheritdoc cref="MicRippleData"/>
