@@ -53,6 +53,16 @@ public static class Pointer
     /// <summary>Somebody has tapped something in this frame, and what happens now comes of it.</summary>
     public static bool HasClicked => state.Value.ClickFrame == Clock.Frame;
 
+    /// <summary>What is told now was done after this time, in <see cref="Clock.RealTime"/>: while a frame takes long, nobody looks what he does. Null when it is told at once.</summary>
+    public static double? WaitingSince
+    {
+        get => state.Value.WaitingSince;
+        set => state.Value.WaitingSince = value;
+    }
+
+    /// <summary>So soon after another tap can have come what is told now.</summary>
+    internal static double SinceTap(double last) => (WaitingSince ?? Clock.RealTime) - last;
+
     /// <summary>Where the pointer was last, in canvas coordinates.</summary>
     public static Vector2 Position => state.Value.Event.Position;
 
@@ -279,7 +289,7 @@ public static class Pointer
         var pointer = current.Event = new PointerEvent { Finger = finger, Position = point, PressPosition = point };
         Locate(current, point, within);
         var pressed = HandlerOf<IPointerDown>(pointer.Over) ?? HandlerOf<IPointerClick>(pointer.Over);
-        var isSecond = current.LastClicked != null && Clock.RealTime - current.LastClick < DoubleClickTime
+        var isSecond = current.LastClicked != null && SinceTap(current.LastClick) < DoubleClickTime
             && Vector2.Distance(point, current.LastClickPlace) * current.Screen.Scale < DragThreshold;
         // Many people click twice, and mean what was there at first: not the window that has opened since, nor what lay below one that has closed.
         if (isSecond && pressed != current.LastClicked)
@@ -444,6 +454,7 @@ public static class Pointer
         public Vector2 LastClickPlace, LookedAt;
         public double LastClick, LastPress, LastUse;
         public long ClickFrame = -1;
+        public double? WaitingSince;
         public int Clicks;
         public bool IsDown;
     }

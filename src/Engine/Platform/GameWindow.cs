@@ -45,7 +45,7 @@ public sealed unsafe class GameWindow : IDisposable
     bool isTyping, wasSeen, isResized, isHidden, isKeptAwake, isInFrame, ends;
 
     /// <summary>When the next frame is due, and when the last one began: in seconds of the watch, and by the calendar.</summary>
-    double next, before;
+    double next, before, lastLook;
     DateTime date = DateTime.UtcNow;
 
     /// <param name="title">What the window's frame says.</param>
@@ -433,18 +433,21 @@ public sealed unsafe class GameWindow : IDisposable
     void WaitForEvents(double seconds)
     {
         SDL_Event e;
-        var any = seconds switch
-        {
-            <= 0 => SDL_PollEvent(&e),
-            _ => SDL_WaitEventTimeout(&e, (int)(seconds * 1000)),
-        };
-        if (!any && seconds is > 0 and < 0.001)
+        var any = SDL_PollEvent(&e);
+        Pointer.WaitingSince = any ? lastLook : null;
+        if (!any && seconds >= 0.001)
+            any = SDL_WaitEventTimeout(&e, (int)(seconds * 1000));
+        else if (!any && seconds > 0)
             SDL_DelayNS((ulong)(seconds * 1e9));
         while (any)
         {
+            var begin = Clock.RealTime;
             Take(e);
             any = SDL_PollEvent(&e);
+            Pointer.WaitingSince ??= begin;
         }
+        Pointer.WaitingSince = null;
+        lastLook = Clock.RealTime;
     }
 
     void Take(in SDL_Event e)

@@ -26,10 +26,9 @@ public class Button : Selectable, IPointerClick
     /// <summary>Whether a tap counts. The second half of a double tap does not: what the button does is on its way already.</summary>
     protected bool TakesTap()
     {
-        var now = Clock.RealTime;
-        if (!CanUse || !repeats && now - lastClick < DoubleTap)
+        if (!CanUse || !repeats && Pointer.SinceTap(lastClick) < DoubleTap)
             return false;
-        lastClick = now;
+        lastClick = Clock.RealTime;
         return true;
     }
 

@@ -68,6 +68,30 @@ public class WidgetTests
         Assert.Equal(clicks + 1, heard);
     }
 
+    /// <summary>The window can't look what he does before the next page is there.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_second_half_of_a_double_tap_starts_nothing_however_long_the_first_one_takes(bool opensPage)
+    {
+        var (first, heard) = (Place<Button>(), new List<string>());
+        first.onClick.Add(() =>
+        {
+            heard.Add("first");
+            if (opensPage)
+                Place<Button>().onClick.Add(() => heard.Add("second"));
+            Clock.Advance(1);
+        });
+        var begin = Clock.RealTime;
+        Pointer.Tap(Vector2.Zero);
+        Pointer.WaitingSince = begin;
+        Pointer.Tap(Vector2.Zero);
+        Assert.Equal(["first"], heard);
+        Pointer.WaitingSince = null;
+        Pointer.Tap(Vector2.Zero);
+        Assert.Equal(["first", opensPage ? "second" : "first"], heard);
+    }
+
     [Fact]
     public void A_button_that_is_off_is_grey_and_silent_also_when_a_group_above_is_off()
     {
