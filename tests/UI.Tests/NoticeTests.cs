@@ -67,6 +67,23 @@ public class NoticeTests
         Assert.Equal("first", News);
     }
 
+    /// <summary>The daily gifts come soon after the news of a broken game, and couldn't be closed for it.</summary>
+    [Fact]
+    public void News_make_way_for_a_box_and_begin_again_after_it()
+    {
+        Windows.ShowSystemNotice("first", (int)GameLanguageId.English);
+        TestApp.Run(2);
+        Assert.Equal("first", News);
+        Windows.ShowMsgBox(new MsgBoxInfo { TextValue = "tip" });
+        TestApp.Run(10);
+        Assert.Null(News);
+        Windows.CloseUIForms(UIDataMgr.UIMsgBox);
+        TestApp.Run(7);
+        Assert.Equal("first", News);
+        TestApp.Run(3);
+        Assert.Null(News);
+    }
+
     [Fact]
     public void A_banner_stays_three_seconds_at_least_and_five_when_it_is_the_last()
     {

@@ -36,6 +36,8 @@ public sealed class NoticeController : BaseBehaviour
     /// <summary>It lies over the notice and darkens it.</summary>
     static bool IsInLesson => UIManager.Inst.ExistUI(UIDataMgr.UITutorial);
 
+    static bool MustWait => IsInLesson || UIManager.Inst.HasOpenedPopup;
+
     protected override void OnCreated()
     {
         Hear(EventEnum.TutorialShow, ScrollAgain);
@@ -70,14 +72,12 @@ public sealed class NoticeController : BaseBehaviour
         if (!isScrolling || current is not { } queue)
             return;
         m_tween?.Kill();
-        CancelScheduled(nameof(ScrollAgain));
-        isWaiting = IsInLesson || UIManager.Inst.HasOpenedPopup;
+        CancelScheduled(nameof(Look));
+        isWaiting = MustWait;
         Node.SetActive(!isWaiting);
+        After(Glance, Look);
         if (isWaiting)
-        {
-            After(Glance, ScrollAgain);
             return;
-        }
         place.AnchoredPosition = new Vector2(0, UIManager.Inst.ExistUI(UIDataMgr.UIBingo) ? -InBingo : -Usual);
         var width = Width;
         noticeTextBg.Size = noticeTextBg.Size with { X = width };
@@ -86,6 +86,15 @@ public sealed class NoticeController : BaseBehaviour
         line.Size = line.Size with { X = length };
         line.AnchoredPosition = new Vector2(width, 0);
         m_tween = line.MoveTo(new Vector2(-length, 0), (length + width) / speed).With(Eases.Linear).Then(() => ScrollNext(queue));
+    }
+
+    /// <summary>A box that opens meanwhile would lie below it, with its name and its cross.</summary>
+    void Look()
+    {
+        if (isWaiting != MustWait)
+            ScrollAgain();
+        else if (isScrolling)
+            After(Glance, Look);
     }
 
     /// <summary>Takes the notice off the screen, unless it still waits for somebody to read it. What stands behind it comes with the next one.</summary>
