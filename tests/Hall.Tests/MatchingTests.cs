@@ -378,6 +378,18 @@ public sealed class MatchingTests : IDisposable
         Assert.Equal(friend, ChatMsgManager.Inst.m_inviteId);
     }
 
+    /// <summary>A quick team is one with a stranger, for a stake, and its button was the one that stands out.</summary>
+    [Fact]
+    public void Whoever_wants_to_team_up_with_a_friend_can_only_do_so_with_him()
+    {
+        ChatMsgManager.Inst.JumpGame(InviteGameType.team_ludo, 7);
+        Hand.See(UIDataMgr.UISelectLudoPublic, "node_button/Create");
+        Assert.False(Hand.Shows(UIDataMgr.UISelectLudoPublic, "node_button/Quick"));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISelectLudoPublic);
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_TEAM, -1);
+        Hand.See(UIDataMgr.UISelectLudoPublic, "node_button/Quick");
+    }
+
     [Fact]
     public void Whoever_is_refused_a_table_asks_nobody_to_the_next_one()
     {

@@ -189,7 +189,9 @@ public sealed partial class UISelectLudoPublic : FixedUIBase, IOpensWith<SelectL
             (m_team, playType == SelectLudoType.TEAMUP), (m_newTeam, playType == SelectLudoType.NewTEAMUP),
             (m_bets, !isPrivate), (m_noTip, isPrivate),
             (m_join, !isPublic), (joinRoom, isPrivate), (joinTeam, IsTeam),
-            (btnPublicStart.Node, isPublic), (btnPrivateStart.Node, isPrivate), (m_btnCreateTeam.Node, IsTeam), (m_btnQuick.Node, IsTeam),
+            (btnPublicStart.Node, isPublic), (btnPrivateStart.Node, isPrivate), (m_btnCreateTeam.Node, IsTeam),
+            // A quick team is one with a stranger.
+            (m_btnQuick.Node, IsTeam && ChatMsgManager.Inst.m_inviteId < 1),
         ])
         {
             node.SetActive(isShown);
