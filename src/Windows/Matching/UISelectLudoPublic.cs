@@ -126,7 +126,11 @@ public sealed partial class UISelectLudoPublic : FixedUIBase, IOpensWith<SelectL
     }
 
     /// <summary>Whoever was only in the shop still wants to play with his friend.</summary>
-    protected override void RedisplayOnce() => ChatMsgManager.Inst.SetInviteId(invited);
+    protected override void RedisplayOnce()
+    {
+        ChatMsgManager.Inst.SetInviteId(invited);
+        ShowKind();
+    }
 
     // Opening
 
