@@ -50,6 +50,19 @@ public sealed class FriendSearchTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_clicks_twice_for_the_search_can_type_at_once()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISocial);
+        Hand.See(UIDataMgr.UISocial, "btnSearch");
+        var search = UIManager.Inst.GetUI(UIDataMgr.UISocial)!.Node.All().First(static node => node.Name == "btnSearch");
+        Pointer.Tap(search);
+        Pointer.Tap(search);
+        Keys.Type("Ann");
+        Assert.Equal("Ann", UIManager.Inst.GetUI(UIDataMgr.UISocial)!.Node.GetComponentsInChildren<InputField>().First().Content);
+    }
+
+    [Fact]
     public void Whoever_comes_back_from_the_page_of_a_friend_that_he_has_found_still_sees_him_found()
     {
         TestClient.LogIn();

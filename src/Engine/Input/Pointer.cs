@@ -310,7 +310,8 @@ public static class Pointer
         pointer.ClickCount = isSecond ? current.Clicks + 1 : 1;
         current.Pressed.Invoke(pointer);
 
-        if (pointer.Over?.GetComponent<Backdrop>() == null)
+        // What the first click has chosen, such as a field that it opened, stays so.
+        if (!isSecond && pointer.Over?.GetComponent<Backdrop>() == null)
             Select(HandlerOf<ISelect>(pointer.Over));
         pointer.Pressed = SendUp<IPointerDown>(pointer.Over, handler => handler.OnPointerDown(pointer)) ?? HandlerOf<IPointerClick>(pointer.Over);
         pointer.Dragged = HandlerOf<IDrag>(pointer.Over);
