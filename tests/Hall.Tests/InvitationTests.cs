@@ -225,6 +225,16 @@ public sealed class InvitationTests : IDisposable
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIInvite));
     }
 
+    /// <summary>Nothing leads back to a page from which he has gone to the hall.</summary>
+    [Fact]
+    public void Whoever_has_gone_to_the_hall_from_the_gold_pass_can_be_invited()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIEventPass);
+        JumpTool.JumpToMain(MainType.BATTLE);
+        Invite();
+        Hand.See(UIDataMgr.UIInvite, "buttons/yes");
+    }
+
     [Fact]
     public void Whoever_goes_from_his_own_team_to_the_table_of_a_friend_is_not_told_that_the_host_has_closed_it()
     {

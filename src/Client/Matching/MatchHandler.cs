@@ -114,7 +114,7 @@ public sealed class MatchHandler : IBaseHandler
             UIManager.Inst.AddLoginPopList(table, PopIndex.ReturnGame, static () => MatchLogic.Inst.OnPrivateGameBackRequest(true), checkRepeat: true);
     }
 
-    static bool IsAtPrivateTable => UIManager.Inst.ExistUI(UIDataMgr.UIPrivateMatching) || UIManager.Inst.IsCovered(UIDataMgr.UIPrivateMatching);
+    static bool IsAtPrivateTable => UIManager.Inst.IsAt(UIDataMgr.UIPrivateMatching);
 
     /// <summary>The table is no longer his. Where he still plays there or reads the result, has not yet come back to it, or reads another page over it, he stays at what he does.</summary>
     static void LosePrivateTable(string why)

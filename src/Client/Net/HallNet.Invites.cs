@@ -4,10 +4,10 @@ namespace Vorna;
 
 public sealed partial class HallNet
 {
-    /// <summary>While one of these is open, also behind another page, nobody is called away.</summary>
+    /// <summary>While one of these is open, nobody is called away.</summary>
     static readonly UIData[] busy =
     [
-        UIDataMgr.UIBingoMatching, UIDataMgr.UIBingo, UIDataMgr.UIBingoMatchWait, UIDataMgr.UIPrivateMatching, UIDataMgr.UITeamReady, UIDataMgr.UITeamMatch,
+        UIDataMgr.UIBingoMatching, UIDataMgr.UIBingoMatchWait, UIDataMgr.UIPrivateMatching, UIDataMgr.UITeamReady, UIDataMgr.UITeamMatch,
         UIDataMgr.UIMatching, UIDataMgr.UIEventPass, UIDataMgr.UIGuide, UIDataMgr.UITutorial, UIDataMgr.UIGuideBingo,
     ];
 
@@ -16,14 +16,13 @@ public sealed partial class HallNet
     {
         var (windows, hall) = (UIManager.Inst, HallData.Inst);
         return !SceneLoader.Inst.IsInCurrentScene(SceneStateType.LUDO)
-            && !Array.Exists(busy, IsAt)
+            && !Array.Exists(busy, windows.ExistUI)
+            && !windows.IsAt(UIDataMgr.UIBingo) && !windows.IsWithFriends
             && !windows.ExistUIInScene(UIDataMgr.UIChatRoom)
             && !(windows.ExistUI(UIDataMgr.UIChatRoomWaterfall) && ChatRoom.RoomLogic.Inst.LogicData.CurrentPhase == ChatRoom.RoomPhaseEnum.Entered)
-            && !(hall.myVipRoomInfo != null && IsAt(UIDataMgr.UIVipRoom))
-            && !(hall.myVipBingoRoomInfo != null && IsAt(UIDataMgr.UIVipBingoRoom))
+            && !(hall.myVipRoomInfo != null && windows.IsAt(UIDataMgr.UIVipRoom))
+            && !(hall.myVipBingoRoomInfo != null && windows.IsAt(UIDataMgr.UIVipBingoRoom))
             && !(windows.ExistUI(UIDataMgr.UIMain) && hall.mainTab == MainType.CHAT);
-
-        bool IsAt(UIData page) => windows.ExistUI(page) || windows.IsCovered(page);
     }
 
     /// <summary>The players of a VIP table go to their game.</summary>

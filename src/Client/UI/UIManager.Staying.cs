@@ -16,15 +16,16 @@ public sealed partial class UIManager
         return true;
     }
 
-    bool IsAt(UIData table) => ExistUI(table) || IsCovered(table);
+    /// <summary>It is open, also behind another page.</summary>
+    internal bool IsAt(UIData table) => ExistUI(table) || IsCovered(table);
 
-    /// <summary>
-    /// Whoever waits with friends for a game, also behind another page, would not find back to them from the hall. Then he is told that he sits at a table. A team ends with the
-    /// line, of which its page hears only when it is seen again.
-    /// </summary>
+    /// <summary>He waits with friends for a game. A team ends with the line, of which its page hears only when it is seen again.</summary>
+    internal bool IsWithFriends => IsAt(UIDataMgr.UIPrivateMatching) || IsAt(UIDataMgr.UITeamReady) && GameData.Inst.Team != null;
+
+    /// <summary>Whoever waits with friends for a game, also behind another page, would not find back to them from the hall. Then he is told that he sits at a table.</summary>
     public bool StaysWithFriends()
     {
-        if (!IsAt(UIDataMgr.UIPrivateMatching) && !(IsAt(UIDataMgr.UITeamReady) && GameData.Inst.Team != null))
+        if (!IsWithFriends)
             return false;
         ToastByID("ids_toast_viproom4");
         return true;
