@@ -19,6 +19,9 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
         Hand.Tap(UIDataMgr.UICRJoyCenter, "btnTurntable");
         Hand.Tap(UIDataMgr.UICRTurntable, "btn_comfirm");
         var id = Hears<TurntableNoticeCreate>(Pck.RoomNoticeTurntableCreate).Turntable.Uuid;
+        // What comes later is not there yet, nor on its way out.
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UICRTurntable, "btn_sign_up"), TestApp.Standstill);
+        Assert.False(Hand.Shows(UIDataMgr.UICRTurntable, "btn_roll"));
         using var zoe = Wait(() => LocalServer.Tests.RoomClient.Open(client.Server, "device of Zoe"));
         Wait(() => zoe.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
         foreach (var visitor in (LocalServer.Tests.RoomClient[])[ben, zoe])
