@@ -105,6 +105,22 @@ public sealed class QuickChatTests : IDisposable
         Assert.True(die.IsRotate);
     }
 
+    [Fact]
+    public void Whoever_puts_a_note_away_with_two_quick_presses_throws_no_dice()
+    {
+        var dice = DiceManager.Inst!.GetDice(0)!;
+        TestApp.Until(() => dice.GetComponentInChildren<Button>()!.Interactable);
+        UIManager.Inst.ShowMsgBox(new MsgBoxInfo { TextValue = "tip", MsgBoxType = MsgBoxType.OK });
+        TestApp.Run(1);
+        Keys.Press("Return");
+        TestApp.Run(0.25);
+        Keys.Press("Return");
+        Assert.Equal((false, false), (UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox), dice.GetComponentInChildren<SpineCtrl>()!.IsRotate));
+        TestApp.Run(0.5);
+        Keys.Press("Return");
+        Assert.True(dice.GetComponentInChildren<SpineCtrl>()!.IsRotate);
+    }
+
     /// <summary>The own ones have been away for a moment, as when things are laid on the board.</summary>
     [Fact]
     public void The_space_bar_throws_the_dice_while_those_of_another_player_still_fade()
