@@ -99,6 +99,17 @@ public sealed class AutoSpinTests : OnTheRoad
     }
 
     [Fact]
+    public void Escape_puts_away_what_the_shields_are_for_and_leaves_him_on_the_road()
+    {
+        SetOut(stop: 5, car: 3);
+        Hand.Tap(UIDataMgr.UITravel, "top_entry/shields");
+        Hand.See(UIDataMgr.UITravel, "shields/goTip");
+        Keys.Press("Escape");
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UITravel, "shields/goTip"));
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UITravel));
+    }
+
+    [Fact]
     public void Energy_that_still_flies_is_not_there_yet_when_the_next_spin_is_paid()
     {
         SetOut(stop: 5, car: 3);

@@ -76,11 +76,15 @@ public sealed partial class UIManager : Singleton<UIManager>
         var owner = TopestPop.MaskOwner;
         foreach (var box in popupLayers.SelectMany(layer => Shown(layer).Reverse()).ToArray())
         {
-            if (Surprise.IsAt(box.Node) || box.GoBack() || box == owner)
+            if (GoesBack(box) || box == owner)
                 return;
         }
-        _ = Shown(UIFormType.Normal).Concat(Shown(UIFormType.Fixed)).Reverse().Any(static page => Surprise.IsAt(page.Node) || page.GoBack());
+        _ = Shown(UIFormType.Normal).Concat(Shown(UIFormType.Fixed)).Reverse().Any(GoesBack);
     }
+
+    /// <summary>What would go with a tap beside it goes first.</summary>
+    static bool GoesBack(BaseUI window) =>
+        Surprise.IsAt(window.Node) || window.Node.GetComponentsInChildren<EmptyClickClose>().Any(static menu => menu.PutAway()) || window.GoBack();
 
     static Node Stretched(Node node)
     {

@@ -127,8 +127,6 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
     {
         if (activities.IsOpen)
             activities.Fold();
-        else if (GetComponentInChildren<EmptyClickClose>() is { } menu && WindowMotion.IsShown(menu.Node))
-            WindowMotion.Show(menu.Node, false);
         else
             TapByKey(minify);
         return true;

@@ -2,7 +2,7 @@ using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>Goes away when somebody presses beside it.</summary>
+/// <summary>Goes away when somebody presses beside it, or the back key.</summary>
 public sealed class EmptyClickClose : Component
 {
     double shownAt;
@@ -22,10 +22,18 @@ public sealed class EmptyClickClose : Component
     /// <summary>The press that has opened it doesn't close it again.</summary>
     void OnPress(PointerEvent pointer)
     {
-        if (!isRunning || Clock.Time == shownAt || !WindowMotion.IsShown(Node) || IsInside(pointer.Over))
-            return;
+        if (Clock.Time != shownAt && !IsInside(pointer.Over))
+            PutAway();
+    }
+
+    /// <summary>False when it isn't there.</summary>
+    public bool PutAway()
+    {
+        if (!isRunning || !WindowMotion.IsShown(Node))
+            return false;
         WindowMotion.Show(Node, false);
         OnCloseEvent.Invoke();
+        return true;
     }
 
     bool IsInside(Node? touched)

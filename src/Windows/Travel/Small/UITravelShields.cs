@@ -132,17 +132,12 @@ public sealed class UITravelShields : BaseBehaviour
         txtTip.Content = LocalizationManager.GetLocalizationData(key);
         WindowMotion.Show(goTip, true);
         coShowTip = After(TipShowDuration, CancelTips);
-        // The tap that has opened it is still on its way.
-        After(0, () => Hear<string>(EventEnum.TOUCH_ANY_UI, OnTouch));
     }
-
-    void OnTouch(string place) => CancelTips();
 
     void CancelTips()
     {
         coShowTip?.Cancel();
         WindowMotion.Show(goTip, false);
-        StopHearing(EventEnum.TOUCH_ANY_UI, OnTouch);
     }
 
     // New ones
