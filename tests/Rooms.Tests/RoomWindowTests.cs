@@ -231,6 +231,10 @@ public sealed class RoomWindowTests : IDisposable
         Hand.See(UIDataMgr.UIChatRoom, "bigVideo");
         TapTwice(large);
         TestApp.Until(() => !large.ActiveSelf);
+        TapTwice(Seat(7).Node);
+        Keys.Press("Escape");
+        TestApp.Until(() => !large.ActiveSelf);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
 
         TestApp.Run(0.5);
         Pointer.Tap(Seat(7).Node);

@@ -127,6 +127,8 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
     {
         if (activities.IsOpen)
             activities.Fold();
+        else if (GetComponentInChildren<BigVideo>() is { } large && WindowMotion.IsShown(large.Node))
+            large.Close();
         else
             TapByKey(minify);
         return true;
