@@ -83,6 +83,16 @@ public sealed class LightsTests : EveningInRoom
         Assert.False(IsLit(0));
     }
 
+    [Fact]
+    public void Escape_folds_the_colours_and_leaves_the_room_open()
+    {
+        TurnOn();
+        Hand.See(UIDataMgr.UIChatRoom, "colours");
+        Keys.Press("Escape");
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIChatRoom, "colours"));
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+    }
+
     /// <summary>Where he sits is told after they have begun to shine.</summary>
     [Fact]
     public void Whoever_opens_the_game_anew_still_holds_the_colours_of_his_seat()

@@ -129,6 +129,8 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
             activities.Fold();
         else if (GetComponentInChildren<BigVideo>() is { } large && WindowMotion.IsShown(large.Node))
             large.Close();
+        else if (GetComponentInChildren<RoomLightingGameView>() is { IsOpen: true } lights)
+            lights.Open(false);
         else
             TapByKey(minify);
         return true;

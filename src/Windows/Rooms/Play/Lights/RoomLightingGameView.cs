@@ -41,7 +41,7 @@ public sealed class RoomLightingGameView : BaseBehaviour
     /// <summary>The panel covers what lies below it, or no more.</summary>
     public Action<bool>? Covers { get; set; }
 
-    bool IsOpen => WindowMotion.IsShown(m_panel);
+    public bool IsOpen => WindowMotion.IsShown(m_panel);
 
     protected override void OnCreated()
     {
