@@ -191,6 +191,20 @@ public sealed class RoomBingoWindowTests() : EveningInRoom(areSeated: false)
     }
 
     [Theory]
+    [InlineData("")]
+    [InlineData("own")]
+    public void Whoever_has_signed_up_and_talks_on_meanwhile_finds_his_cards_before_him_as_the_bingo_begins(string numbers)
+    {
+        Open(numbers);
+        var call = Wait(() => ben.Next<NotifyBingoGameSidebarEntrance>(Pck.ROOMBINGONOTIFYEntrance));
+        Asks<BingoGameEnrollRes>(Pck.ROOMBINGOEnroll, new BingoGameEnrollReq { bingoId = call.bingoId });
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomBingo);
+        TestClient.Settle();
+        client.Server.Advance(TimeSpan.FromSeconds(RoomBingoTimes.SignUp));
+        Hand.See(UIDataMgr.UIRoomBingo, numbers == "" ? "btnBingo" : "btn_sign_up");
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void Whoever_has_closed_the_window_is_told_when_his_bingo_is_dissolved_and_not_of_the_next_one(bool isHis)

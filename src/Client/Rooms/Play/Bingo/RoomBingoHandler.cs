@@ -138,7 +138,18 @@ public sealed class RoomBingoHandler : IBaseHandler
 
     /// <summary>The numbers are chosen now.</summary>
     [RoomMessageBody(Pck.ROOMBINGONOTIFYFillCard)]
-    static void NotifyFillCard(NotifyBingoGameFillCard notice) => GoOn();
+    static void NotifyFillCard(NotifyBingoGameFillCard notice) => CallIn(notice.bingoId);
+
+    /// <summary>Whoever has signed up can have closed the window to talk on until it begins.</summary>
+    static void CallIn(string id)
+    {
+        GoOn();
+        UIManager.Inst.WhenNotFillingIn(RoomLogic.Inst.LogicData.WhileHere(() =>
+        {
+            if (RoomViewHelper.IsSeen && Data is { isGameActive: true, gameModel: { isEnrolled: true } own } && own.bingoId == id && !UIManager.Inst.ExistUI(UIDataMgr.UIRoomBingo))
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomBingo);
+        }));
+    }
 
     /// <summary>Nobody can sign up any more.</summary>
     static void GoOn()
@@ -181,7 +192,7 @@ public sealed class RoomBingoHandler : IBaseHandler
     static void GameStart(BingoGameStartRes res) => IsDone(res.Code);
 
     [RoomMessageBody(Pck.ROOMBINGONOTIFYCountDown)]
-    static void GameCountDown(NotifyBingoGameCountDown notice) => GoOn();
+    static void GameCountDown(NotifyBingoGameCountDown notice) => CallIn(notice.bingoId);
 
     [RoomMessageBody(Pck.ROOMBINGONOTIFYStart)]
     static void NotifyGameStart(NotifyBingoGameStart notice)
