@@ -183,6 +183,23 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
     }
 
     [Fact]
+    public void Whoever_reads_another_page_is_not_disturbed_by_each_name_that_the_wheel_draws()
+    {
+        var id = BensWheel();
+        using var zoe = SignUpWithZoe(id);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        Assert.Equal(Code.Succ, (Code)Asks<TurntableLotteryRes>(Pck.RoomTurntableLottery, new TurntableLotteryReq { turntableUuid = id }).Code);
+        TestApp.Until(static () => Data.IsRolling);
+        TestApp.Until(static () => !Data.IsRolling);
+        TestApp.Run(0.5);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UICRTurnableNotice));
+        Assert.Equal(Code.Succ, (Code)Asks<TurntableEndRes>(Pck.RoomTurntableEnd, new TurntableEndReq { turntableUuid = id }).Code);
+        TestApp.Until(static () => Data.Turntable == null);
+        TestApp.Run(0.5);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
+    }
+
+    [Fact]
     public void After_somebody_elses_wheel_everybody_can_join_the_next_one_as_usual()
     {
         var id = BensWheel();

@@ -57,10 +57,11 @@ public sealed class CRTurntableLogic : SingletonLogic<CRTurntableLogic, CRTurnta
             UIManager.Inst.WhenNotFillingIn(RoomLogic.Inst.LogicData.WhileHere(() => ShowDrawn(notice)));
     }
 
-    /// <summary>Whoever has written for long sees only the last one.</summary>
+    /// <summary>Whoever has written for long sees only the last one, and whoever reads another page only himself.</summary>
     void ShowDrawn(NoticeTurntableLottery notice)
     {
-        if (!RoomLogic.Inst.LogicData.roomIsMinify && LogicData.LastLotteryUser == notice.User)
+        var isForHim = RoomViewHelper.IsSeen || !RoomLogic.Inst.LogicData.roomIsMinify && notice.User.Userid == PlayerData.Inst.id;
+        if (isForHim && LogicData.LastLotteryUser == notice.User)
             UIManager.Inst.ShowUIForms(UIDataMgr.UICRTurnableNotice, notice);
     }
 }

@@ -93,7 +93,7 @@ public sealed class RoomTurntableHandler : IBaseHandler
             return;
         if (isCancelled)
             UIHelper.Toast("spin_cancelled");
-        else if (notice.resultNum == 0 || Room.roomIsMinify)
+        else if (notice.resultNum == 0 || !RoomViewHelper.IsSeen)
             UIHelper.Toast("spin_over");
         else
             UIManager.Inst.WhenNotFillingIn(Room.WhileHere(() => AskToSeeDrawn(notice.resultNum)));
@@ -101,7 +101,7 @@ public sealed class RoomTurntableHandler : IBaseHandler
 
     static void AskToSeeDrawn(int count)
     {
-        if (Room.roomIsMinify)
+        if (!RoomViewHelper.IsSeen)
             return;
         UIManager.Inst.CloseUIForms(UIDataMgr.UICRTurnableNotice);
         UIManager.Inst.ShowMsgBox(new MsgBoxInfo { TextValue = "spin_over_ask", Params = [count], TextOK = "spin_see_drawn", FuncOK = Logic.OpenTableResult });
