@@ -15,6 +15,7 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
     [Fact]
     public void Whoever_wants_no_notices_finds_a_mark_until_he_has_seen_the_names()
     {
+        using var zoe = Zoe();
         Hand.Tap(UIDataMgr.UIChatRoom, "games");
         Hand.Tap(UIDataMgr.UICRJoyCenter, "btnTurntable");
         Hand.Tap(UIDataMgr.UICRTurntable, "btn_comfirm");
@@ -22,8 +23,6 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
         // What comes later is not there yet, nor on its way out.
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UICRTurntable, "btn_sign_up"), TestApp.Standstill);
         Assert.False(Hand.Shows(UIDataMgr.UICRTurntable, "btn_roll"));
-        using var zoe = Wait(() => LocalServer.Tests.RoomClient.Open(client.Server, "device of Zoe"));
-        Wait(() => zoe.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
         foreach (var visitor in (LocalServer.Tests.RoomClient[])[ben, zoe])
             Assert.Equal(Code.Succ, (Code)Wait(() => visitor.Ask<TurntableSignUpRes>(Pck.RoomTurntableSignUp, new TurntableSignUpReq { turntableUuid = id })).Code);
         Data.Reminds.Add(room, id);
@@ -31,7 +30,7 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
         Assert.False(IsMarked(UIDataMgr.UICRTurntable, "btn_winer"));
 
         // He could just have been about to put his own name on the wheel.
-        TestApp.Until(static () => Hand.Shows(UIDataMgr.UICRTurntable, "btn_roll"));
+        TestApp.Until(static () => Hand.Part(UIDataMgr.UICRTurntable, "btn_roll") is { } roll && WindowMotion.IsShown(roll));
         Assert.True(Surprise.IsAt(Hand.Part(UIDataMgr.UICRTurntable, "btn_roll")));
         Hand.Tap(UIDataMgr.UICRTurntable, "btn_roll");
         TestApp.Until(static () => IsMarked(UIDataMgr.UICRTurntable, "btn_winer"));
@@ -160,22 +159,28 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
         return Asks<TurntableCreateRes>(Pck.RoomTurntableCreate, new TurntableCreateReq { playType = TurntablePlayerType.All, maxPlayers = LuckySpin.MostNames, Duration = LuckySpin.LongestTime }).Turntable.Uuid;
     }
 
-    /// <summary>She and Ben are all who take part.</summary>
-    LocalServer.Tests.RoomClient SignUpWithZoe(string id)
+    /// <summary>She comes before the wheel: on a slow machine its minute would be over.</summary>
+    LocalServer.Tests.RoomClient Zoe()
     {
         var zoe = Wait(() => LocalServer.Tests.RoomClient.Open(client.Server, "device of Zoe"));
         Wait(() => zoe.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
+        return zoe;
+    }
+
+    /// <summary>She and Ben are all who take part.</summary>
+    void SignUp(string id, LocalServer.Tests.RoomClient zoe)
+    {
         foreach (var visitor in (LocalServer.Tests.RoomClient[])[ben, zoe])
             Assert.Equal(Code.Succ, (Code)Wait(() => visitor.Ask<TurntableSignUpRes>(Pck.RoomTurntableSignUp, new TurntableSignUpReq { turntableUuid = id })).Code);
         client.Server.Advance(TimeSpan.FromSeconds(LuckySpin.SignUp));
-        return zoe;
     }
 
     [Fact]
     public void Whoever_only_looks_on_is_told_too_that_the_wheel_is_done()
     {
+        using var zoe = Zoe();
         var id = BensWheel();
-        using var zoe = SignUpWithZoe(id);
+        SignUp(id, zoe);
         Assert.Equal(Code.Succ, (Code)Asks<TurntableLotteryRes>(Pck.RoomTurntableLottery, new TurntableLotteryReq { turntableUuid = id }).Code);
         Assert.Equal(Code.Succ, (Code)Asks<TurntableEndRes>(Pck.RoomTurntableEnd, new TurntableEndReq { turntableUuid = id }).Code);
         Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
@@ -185,8 +190,9 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
     [Fact]
     public void Whoever_reads_another_page_is_not_disturbed_by_each_name_that_the_wheel_draws()
     {
+        using var zoe = Zoe();
         var id = BensWheel();
-        using var zoe = SignUpWithZoe(id);
+        SignUp(id, zoe);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
         Assert.Equal(Code.Succ, (Code)Asks<TurntableLotteryRes>(Pck.RoomTurntableLottery, new TurntableLotteryReq { turntableUuid = id }).Code);
         TestApp.Until(static () => Data.IsRolling);
@@ -263,8 +269,9 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
     [Fact]
     public void Whoever_writes_as_the_wheel_stops_sees_the_name_when_he_has_done()
     {
+        using var zoe = Zoe();
         var id = BensWheel();
-        using var zoe = SignUpWithZoe(id);
+        SignUp(id, zoe);
         UIManager.Inst.CloseUIForms(UIDataMgr.UICRTurntableStartTips);
         EventManager.Inst.ShowRoomChatInput.Invoke();
         TestApp.Run(0.5);
