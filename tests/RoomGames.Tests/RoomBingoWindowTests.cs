@@ -173,6 +173,27 @@ public sealed class RoomBingoWindowTests() : EveningInRoom(areSeated: false)
     }
 
     [Fact]
+    public void A_bingo_is_over_when_the_last_one_who_plays_has_left_also_after_he_had_come_back()
+    {
+        using var eva = Wait(() => Visitor.Open(client.Server, "device of Eva"));
+        Wait(() => eva.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
+        Data.setting.playerNumber = 2;
+        RoomBingoLogic.Inst.SetSetting();
+        var call = Wait(() => ben.Next<NotifyBingoGameSidebarEntrance>(Pck.ROOMBINGONOTIFYEntrance));
+        foreach (var player in (Visitor[])[ben, eva])
+            Assert.Equal(Code.Succ, (Code)Wait(() => player.Ask<BingoGameEnrollRes>(Pck.ROOMBINGOEnroll, new BingoGameEnrollReq { bingoId = call.bingoId })).Code);
+        client.Server.Advance(TimeSpan.FromSeconds(RoomBingoTimes.SignUp + RoomBingoTimes.Countdown));
+        Asks<LogOutRes>(Pck.RoomLogout, new LogOutReq());
+        Asks<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room });
+        Wait(() => eva.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq()));
+        var here = client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(room)!);
+        Assert.True(client.Server.Play((LocalServer.RoomBingos bingos) => bingos.IsOnIn(here)));
+        Asks<LogOutRes>(Pck.RoomLogout, new LogOutReq());
+        client.Server.Advance(TimeSpan.FromSeconds(1));
+        Assert.False(client.Server.Play((LocalServer.RoomBingos bingos) => bingos.IsOnIn(here)));
+    }
+
+    [Fact]
     public void A_bingo_goes_on_where_it_was_when_the_computer_has_slept()
     {
         Open("");

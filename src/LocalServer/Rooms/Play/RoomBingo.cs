@@ -152,7 +152,7 @@ sealed class RoomBingo(RoomGuest opener, BingoGameConfig rules, ServerClock cloc
     /// <summary>Before the numbers are called his place is free again; later his cards stay, and nobody calls for him.</summary>
     public void Leave(RoomGuest guest)
     {
-        if (Find(guest) is not { } player || player.Guest != guest)
+        if (Find(guest) is not { } player)
             return;
         if (Stage == State.Enrolling)
         {
