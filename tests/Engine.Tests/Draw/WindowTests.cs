@@ -140,6 +140,33 @@ public unsafe class WindowTests
         Assert.Equal("está", field.Content);
     }
 
+    [Fact]
+    public void A_short_click_that_a_window_manager_hands_on_twice_counts_once_and_a_double_click_twice()
+    {
+        using var window = new GameWindow("mouse", new GameWindow.Size(270, 480));
+        var (button, heard) = (new Node("button", Scene.Current.Root) { SizeDelta = new Vector2(1080, 1920) }, new List<string>());
+        button.AddComponent<Image>();
+        button.AddComponent<Ear>().Heard = heard;
+        Run(window, frame =>
+        {
+            // It lies over the picture that came last.
+            button.SetAsLastSibling();
+            if (frame != 5)
+                return;
+            foreach (var (type, milliseconds) in ((SDL_EventType, ulong)[])
+            [
+                (SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, 1000), (SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, 1001),
+                (SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, 1003), (SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, 1003),
+                (SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, 1080), (SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, 1120),
+            ])
+            {
+                var click = new SDL_Event { button = new SDL_MouseButtonEvent { type = type, timestamp = milliseconds * 1_000_000, button = (byte)SDLButton.SDL_BUTTON_LEFT, x = 135, y = 240 } };
+                SDL_PushEvent(&click);
+            }
+        });
+        Assert.Equal(2, heard.Count(static word => word == "button click"));
+    }
+
     /// <summary>Windows keeps the loop waiting meanwhile, and only asks for the picture.</summary>
     [Fact]
     public void The_game_goes_on_while_somebody_moves_its_window()
