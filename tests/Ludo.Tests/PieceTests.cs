@@ -140,6 +140,22 @@ public sealed class PieceTests
     }
 
     [Fact]
+    public void Whoever_waits_with_the_mouse_over_his_piece_takes_it_at_once()
+    {
+        using var table = new ScriptedTable(places: new() { [Walker] = new(12, Red) });
+        table.Turn(Red, PlayerTurnStatus.ChoosechessStart);
+        // Beside the figure it is the board that lies there until then.
+        var place = Piece(Walker).Picture.LocalToWorld(Piece(Walker).Picture.Rect.Centre) + new Vector2(44, 0);
+        Pointer.Move(place);
+        TestApp.Run(1);
+        table.Offer((Walker, new MoveInfo(14, Red), 2), (Walker, new MoveInfo(0, Green), 5));
+        TestApp.Run(0.1);
+        Pointer.Tap(place);
+        TestApp.Run(0.1);
+        Assert.NotNull(Scene.Find("option0"));
+    }
+
+    [Fact]
     public void A_tap_on_another_piece_chooses_that_one_and_a_second_tap_none()
     {
         var other = ScriptedTable.PieceOf(Red, 1);

@@ -25,6 +25,9 @@ public static class Pointer
     /// <summary>Seconds after a press in which what comes is his doing.</summary>
     const double Consequence = 0.5;
 
+    /// <summary>So much wider and higher than what lies on it is a board, or a sheet, and no button.</summary>
+    const float SmallestBoard = 4;
+
     static readonly AppStatic<State> state = new(() => new State());
 
     /// <summary>A press anywhere, before anybody handles it.</summary>
@@ -219,9 +222,19 @@ public static class Pointer
         var target = HandlerOf<IPointerClick>(Topmost(current.Event.Position));
         if (target?.GetComponent<Selectable>() is not { CanUse: true })
             target = null;
-        if (target != null && current.Target != null && target != current.Target && current.Event.Position == current.LookedAt && SinceLastUse > Consequence && !Surprise.IsAt(target))
+        if (target != null && current.Target != null && target != current.Target && current.Event.Position == current.LookedAt && SinceLastUse > Consequence && !Surprise.IsAt(target)
+            && !LiesOn(target, current.Target, current.LookedAt))
             Surprise.Note(target, time: Surprise.Reflex);
         (current.Target, current.LookedAt) = (target, current.Event.Position);
+    }
+
+    /// <summary>A piece that can be played now hasn't taken the place of its board: he has waited for it there.</summary>
+    static bool LiesOn(Node piece, Node board, Vector2 point)
+    {
+        if (board.Alive() is not { ActiveInHierarchy: true } || board.GetComponent<Selectable>() is not { CanUse: true })
+            return false;
+        var size = Vector2.Abs(board.WorldToLocal(piece.LocalToWorld(piece.Rect.Max)) - board.WorldToLocal(piece.LocalToWorld(piece.Rect.Min))) * SmallestBoard;
+        return size.X < board.Rect.Width && size.Y < board.Rect.Height && board.Rect.Contains(board.WorldToLocal(point));
     }
 
     // Handing events on

@@ -25,6 +25,12 @@ public class PointerTests
         return node;
     }
 
+    static void Pass(double seconds)
+    {
+        for (; seconds > 0.01; seconds -= 0.05)
+            Scene.Current.Step(0.05);
+    }
+
     [Fact]
     public void The_topmost_touchable_graphic_takes_the_tap_and_hands_it_up_to_every_handler_of_one_node()
     {
@@ -85,12 +91,6 @@ public class PointerTests
             return button;
         }
 
-        static void Pass(double seconds)
-        {
-            for (; seconds > 0; seconds -= 0.05)
-                Scene.Current.Step(0.05);
-        }
-
         var first = Add("first");
         var second = Add("second");
         second.Node.SetActive(false);
@@ -116,6 +116,23 @@ public class PointerTests
         Pass(0.1);
         Pointer.Tap(Vector2.One);
         Assert.Equal($"{taken} second first", string.Join(' ', heard));
+    }
+
+    [Theory]
+    [InlineData(1000, "piece"), InlineData(300, "")]
+    public void Where_the_mouse_rests_on_a_board_a_piece_that_can_be_played_now_takes_the_tap_he_has_waited_to_do(float board, string taken)
+    {
+        Place("board", size: board).AddComponent<Button>();
+        var piece = Place("piece", size: 100).AddComponent<Button>();
+        piece.onClick.Add(() => heard.Add("piece"));
+        piece.Node.SetActive(false);
+        Pointer.Move(Vector2.One);
+        Pass(1);
+
+        piece.Node.SetActive(true);
+        Pass(0.05);
+        Pointer.Tap(Vector2.One);
+        Assert.Equal(taken, string.Join(' ', heard));
     }
 
     [Fact]
