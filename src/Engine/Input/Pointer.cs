@@ -366,7 +366,7 @@ public static class Pointer
             return;
         pointer.Position = point;
         Locate(current, point, within);
-        current.IsDown = false;
+        (current.IsDown, current.LastUse) = (false, Clock.Time);
 
         var pressed = pointer.Pressed.Alive();
         var clicked = HandlerOf<IPointerClick>(pointer.Over);

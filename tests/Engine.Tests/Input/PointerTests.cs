@@ -136,6 +136,26 @@ public class PointerTests
     }
 
     [Fact]
+    public void What_comes_just_after_a_long_press_is_his_doing()
+    {
+        Place("first").AddComponent<Button>();
+        var second = Place("second").AddComponent<Button>();
+        second.onClick.Add(() => heard.Add("second"));
+        second.Node.SetActive(false);
+        Pointer.Move(Vector2.One);
+        Pass(0.05);
+
+        Pointer.Down(Vector2.One);
+        Pass(1);
+        Pointer.Up(Vector2.One);
+        Pass(0.1);
+        second.Node.SetActive(true);
+        Pass(0.25);
+        Pointer.Tap(Vector2.One);
+        Assert.Equal(["second"], heard);
+    }
+
+    [Fact]
     public void What_has_shrunk_to_nothing_is_touched_nowhere()
     {
         var button = Ear(Place("button"));
