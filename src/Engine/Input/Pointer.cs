@@ -305,7 +305,7 @@ public static class Pointer
         var isSecond = current.LastClicked != null && SinceTap(current.LastClick) < DoubleClickTime
             && Vector2.Distance(point, current.LastClickPlace) * current.Screen.Scale < DragThreshold;
         // Many people click twice, and mean what was there at first: not the window that has opened since, nor what lay below one that has closed.
-        if (isSecond && pressed != current.LastClicked)
+        if (isSecond && pressed != current.LastClicked || FallsThrough(current, pressed, point))
         {
             current.IsDown = false;
             return;
@@ -330,6 +330,11 @@ public static class Pointer
         pointer.Dragged = HandlerOf<IDrag>(pointer.Over);
         SendUp<IPotentialDrag>(pointer.Over, handler => handler.OnPotentialDrag(pointer));
     }
+
+    /// <summary>An arrow goes with the last page, and whoever taps on quickly doesn't mean the sheet on which it stood, which closes all.</summary>
+    static bool FallsThrough(State current, Node? pressed, Vector2 point) =>
+        pressed != null && current.LastClicked.Alive() is { ActiveInHierarchy: false } gone && SinceTap(current.LastClick) < Consequence
+        && gone.Rect.Contains(gone.WorldToLocal(point)) && LiesOn(gone, pressed, point);
 
     public static void Move(Vector2 point, int finger = 0)
     {

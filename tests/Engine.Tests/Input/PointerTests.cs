@@ -165,6 +165,22 @@ public class PointerTests
     }
 
     [Fact]
+    public void Whoever_taps_on_when_the_arrow_has_gone_with_the_last_page_does_not_close_the_sheet_below_it()
+    {
+        Ear(Place("sheet", size: 1000)).AddComponent<Button>();
+        var arrow = Place("arrow", size: 100);
+        arrow.AddComponent<Button>().onClick.Add(() => arrow.SetActive(false));
+
+        Pointer.Tap(Vector2.Zero);
+        Pass(0.4);
+        Pointer.Tap(new Vector2(30, 0));
+        Assert.DoesNotContain("sheet click", heard);
+        Pass(0.2);
+        Pointer.Tap(Vector2.Zero);
+        Assert.Contains("sheet click", heard);
+    }
+
+    [Fact]
     public void A_drag_that_an_outer_node_takes_over_cancels_the_click()
     {
         var outer = Place("outer");
