@@ -250,6 +250,42 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_taps_a_row_once_more_just_when_it_goes_does_not_answer_the_next_one()
+    {
+        var people = Enumerable.Range(0, 50).ToList();
+        var taps = new List<int>();
+        Action? answer = null;
+        var list = pages.Make("""<List name="list" size="400,400"><Button name="row" size="400,100"/></List>""").GetComponentInChildren<List>()!;
+        list.SubjectOf = index => people[index];
+        list.Init(people.Count, (view, index) =>
+        {
+            var (row, who) = (view.NewItem("row")!, people[index]);
+            row.GetComponent<Button>()!.onClick.Clear();
+            row.GetComponent<Button>()!.onClick.Add(() =>
+            {
+                taps.Add(who);
+                answer = Surprise.Following(() =>
+                {
+                    people.Remove(who);
+                    list.Refresh(people.Count);
+                });
+            });
+            return row;
+        });
+        TestApp.Run(0.1);
+
+        Pointer.Tap(new Vector2(0, 10));
+        TestApp.Run(0.3);
+        answer!();
+        TestApp.Run(0.1);
+        Pointer.Tap(new Vector2(0, 10));
+        Assert.Single(taps);
+        TestApp.Run(0.4);
+        Pointer.Tap(new Vector2(0, 10));
+        Assert.Equal(2, taps.Count);
+    }
+
+    [Fact]
     public void A_list_whose_rows_have_just_changed_takes_no_tap_but_can_be_pulled()
     {
         var people = Enumerable.Range(0, 50).ToList();

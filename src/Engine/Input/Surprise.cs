@@ -7,7 +7,7 @@ namespace Vorna.Engine;
 public static class Surprise
 {
     /// <summary>Seconds in which somebody sees that something has come, and holds his finger back.</summary>
-    const double Noticing = 0.6;
+    public const double Noticing = 0.6;
 
     /// <summary>Seconds in which a tap is still on its way. Where lines move on all the time he has to come between two of them.</summary>
     public const double Reflex = 0.3;

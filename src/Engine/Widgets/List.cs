@@ -433,9 +433,9 @@ public sealed class List : Component
         if (item == null)
             return null;
         var subject = SubjectOf?.Invoke(index);
-        // A tap at this place was meant for whoever stood there.
+        // A tap at this place was meant for whoever stood there. Where he has tapped himself, and seen nothing happen yet, a second tap is on its way.
         if (before?.Equals(subject) == false)
-            Surprise.Note(item.Node);
+            Surprise.Note(item.Node, isOther: true, Surprise.Cause == Surprise.Presses ? Surprise.Reflex : Surprise.Noticing);
         (item.Index, item.Subject) = (index, subject);
         LayoutRebuilder.Now(item.Node);
         return item;
