@@ -329,6 +329,8 @@ public sealed class ThingsTests : IDisposable
         TestApp.Until(static () => Used == PlumCar);
         Hand.Tap(UIDataMgr.UICRDecorateCenter, "Vehicle/btn_use");
         TestApp.Until(static () => Used == 0);
+        // Another tap that is on its way was meant to take it off.
+        TestApp.Until(static () => Surprise.IsAt(Hand.Part(UIDataMgr.UICRDecorateCenter, "Vehicle/btn_use")));
         Hand.Tap(UIDataMgr.UICRDecorateCenter, "Vehicle/btn_use");
         TestApp.Until(static () => Used != 0);
         Assert.Equal(PlumCar, Used);

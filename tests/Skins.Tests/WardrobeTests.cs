@@ -69,6 +69,19 @@ public sealed class WardrobeTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_taps_once_more_just_when_he_wears_a_skin_does_not_take_it_off()
+    {
+        client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "for effects", LocalServer.Reason.Welcome, LocalServer.Amount.Coins(50_000)));
+        var splash = ThemeManager.Inst.GetSkinItemList(SkinType.ChessFightAnimation)!.Find(static skin => skin.SkinConfig!.CostType == MoneyType.GOLD)!;
+        SkinLogic.Inst.RequestBuySkin(splash);
+        TestApp.Until(() => ThemeManager.Inst.GetSkinData(splash.skinId) is { isUnlock: true });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, (splash, false, false));
+        Hand.Tap(UIDataMgr.UIChooseTheme, "act");
+        TestApp.Until(static () => Surprise.IsAt(Hand.Part(UIDataMgr.UIChooseTheme, "act")));
+        Assert.True(SkinLogic.Inst.IsSkinWeared(SkinType.ChessFightAnimation, splash.skinId));
+    }
+
+    [Fact]
     public void Bingo_is_played_on_cards_of_ones_own()
     {
         const int Waves = 15001, Star = 16001;

@@ -100,6 +100,8 @@ public sealed class SkinPreviewItem : BaseBehaviour
     /// <param name="isPreview">It is only looked at, not bought or worn.</param>
     public void UpdateInfo(SkinItem skin, bool isPreview)
     {
+        if (skin.skinId != skinItem?.skinId)
+            way = Way.None;
         if (skin.skinId != skinItem?.skinId || preview.IsEmpty)
             preview.Show(skin);
         (skinItem, IsPreview) = (skin, isPreview);
@@ -148,7 +150,11 @@ public sealed class SkinPreviewItem : BaseBehaviour
 
     void SetButtonStatus(SkinItem skin)
     {
+        var before = way;
         way = WayOf(skin);
+        // Of the same skin it does something else now.
+        if (before != Way.None && before != way)
+            Surprise.Note(act.Node, isOther: true);
         var canRenew = skin.CanSynthesis;
         btnSynthesis.Node.SetActive(canRenew || skin.SynthesisUnable);
         btnSynthesis.Interactable = canRenew;
