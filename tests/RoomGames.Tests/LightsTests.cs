@@ -123,6 +123,23 @@ public sealed class LightsTests : EveningInRoom
     }
 
     [Fact]
+    public void Whoever_sends_stars_just_when_another_sits_down_there_sends_him_none()
+    {
+        RoomMicLogic.RequestMicDown();
+        TurnOn();
+        var face = Hand.Part(UIDataMgr.UIChatRoom, "micPlayers")![1].Find("face")!;
+        TestClient.Settle();
+        TestApp.Run(1);
+        Assert.False(Surprise.IsAt(face));
+        Asks<MicDownRes>(Pck.RoomMicDown, new MicDownReq());
+        TestApp.Until(() => !face.ActiveSelf);
+        client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf(ben.Id)!.CalledTo = 1);
+        Wait(() => ben.Ask<MicUpRes>(Pck.RoomMicUp, new MicUpReq { micOrder = 1 }));
+        TestApp.Until(() => face.ActiveSelf);
+        Assert.True(Surprise.IsAt(face));
+    }
+
+    [Fact]
     public void Both_watches_leave_room_for_their_clock_and_for_who_has_turned_them_on()
     {
         foreach (var watch in (ReadOnlySpan<string>)["btn_countdownTimer", "btn_meterTimer"])

@@ -45,7 +45,10 @@ public sealed class MicDownGameMode : BaseBehaviour
         var button = node.Find("face")!.GetComponent<Button>()!;
         button.Node.SetActive(user != null);
         node.Find("free")!.SetActive(user == null);
-        button.GetComponentInChildren<HeadInfo>(true)!.Show(user);
+        var face = button.GetComponentInChildren<HeadInfo>(true)!;
+        if (face.PlayerId != (int)(user?.GetUserId() ?? 0))
+            Surprise.Note(button.Node);
+        face.Show(user);
         Bind(button, () => PlayerSendStar(seat), clear: true);
     });
 
