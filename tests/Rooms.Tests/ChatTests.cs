@@ -311,45 +311,40 @@ public sealed class ChatTests : IDisposable
     [Theory]
     [InlineData("all")]
     [InlineData("world")]
-    public void A_line_that_got_lost_with_the_connection_stands_where_it_was_written(string channel)
+    public void What_he_says_while_the_connection_is_away_is_heard_when_it_is_back_and_what_he_writes_stays(string channel)
     {
         Hand.Tap(UIDataMgr.UIChatRoom, $"messageTab/{channel}");
-        client.StopServer();
+        RoomNet.Inst.Disconnet();
         TestApp.Until(static () => !Room.roomLogined.Value);
         RoomMessageLogic.Inst.RequestChatText("Can you hear me?", []);
-        client.StartServer();
-        TestApp.Until(static () => Room.roomLogined.Value);
-        Assert.Equal("Can you hear me?", Hand.Part(UIDataMgr.UIChatRoom, "say")!.GetComponent<InputField>()!.Content);
-        Hand.Tap(UIDataMgr.UIChatRoom, "say");
-        TestApp.Run(2);
-        Keys.Press("Return");
-        TestApp.Until(static () => Lines.Any(static line => line.Contains("Can you hear me?")));
-        TestApp.Until(static () => RoomMessageLogic.Inst.Unanswered.Length == 0);
+        // To all rooms one speaks only every two seconds.
+        TestApp.Run(3);
+        RoomMessageLogic.Inst.RequestChatText("I can't hear you!", []);
+        Hand.Type(UIDataMgr.UIChatRoom, "bar/say", "Hello");
+        RoomNet.Inst.StartConnect();
+        TestApp.Until(static () => Room.roomLogined.Value, TestApp.Standstill);
+        TestApp.Until(static () => Lines.Any(static line => line.Contains("I can't hear you!")));
+        Assert.Contains(Lines, static line => line.Contains("Can you hear me?"));
+        Assert.Equal("Hello", Hand.Part(UIDataMgr.UIChatRoom, "bar/say")!.GetComponent<InputField>()!.Content);
     }
 
     [Theory]
     [InlineData("all")]
     [InlineData("world")]
-    public void What_the_others_have_heard_already_is_not_said_to_them_again_when_he_sends_it_once_more(string channel)
+    public void What_the_others_have_heard_already_is_not_said_to_them_again_when_the_connection_broke_before_the_answer(string channel)
     {
         Hand.Tap(UIDataMgr.UIChatRoom, $"messageTab/{channel}");
         Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
         var line = $"{Vorna.LocalServer.SocketKind.Room}";
         client.Server.Play((Vorna.LocalServer.LateAnswers late) => late.Hold(line));
         RoomMessageLogic.Inst.RequestChatText("Can you hear me?", []);
-        TestApp.Until(() => client.Server.Play(static (Vorna.LocalServer.Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!.Manners.LastLine) != 0, TestApp.Standstill);
+        TestApp.Until(() => client.Server.Play(static (Vorna.LocalServer.Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!.Manners.Said.Count) > 0, TestApp.Standstill);
         RoomNet.Inst.Disconnet();
         client.Server.Play((Vorna.LocalServer.LateAnswers late) => late.Release(line));
         Assert.Equal("Can you hear me?", Heard());
         TestApp.Until(static () => !Room.roomLogined.Value);
         RoomNet.Inst.StartConnect();
-        TestApp.Until(static () => Room.roomLogined.Value);
-        Assert.Equal("Can you hear me?", Hand.Part(UIDataMgr.UIChatRoom, "say")!.GetComponent<InputField>()!.Content);
-        Hand.Tap(UIDataMgr.UIChatRoom, "say");
-        // To all rooms one speaks only every two seconds.
-        TestApp.Run(2);
-        Keys.Press("Return");
-        TestApp.Until(static () => Hand.Part(UIDataMgr.UIChatRoom, "say")!.GetComponent<InputField>()!.Content.Length == 0 && RoomMessageLogic.Inst.Unanswered.Length == 0);
+        TestApp.Until(static () => Room.roomLogined.Value, TestApp.Standstill);
         TestApp.Until(static () => Lines.Any(static line => line.Contains("Can you hear me?")));
         TestApp.Run(2);
         RoomMessageLogic.Inst.RequestChatText("Good!", []);
@@ -380,7 +375,6 @@ public sealed class ChatTests : IDisposable
         Keys.Press("Return");
         TestClient.Settle();
         Assert.Equal("Can you hear me?", Hand.Part(UIDataMgr.UIChatRoom, "say")!.GetComponent<InputField>()!.Content);
-        Assert.Empty(RoomMessageLogic.Inst.Unanswered);
     }
 
     [Fact]
@@ -395,17 +389,6 @@ public sealed class ChatTests : IDisposable
         Assert.Equal("Hello", Hand.Part(UIDataMgr.UIChatRoom, "say")!.GetComponent<InputField>()!.Content);
         Assert.Equal(ben.Id, Talk.atMessage.Value?.GetUserId());
         Assert.Equal("@Ben", Hand.Text(UIDataMgr.UIChatRoom, "bar/say/AtText"));
-    }
-
-    [Fact]
-    public void The_second_of_two_quick_lines_is_kept_until_its_own_answer()
-    {
-        var kept = new List<string>();
-        EventManager.AddEvent<SayTextRes>(nameof(Pck.RoomSayText), this, _ => kept.Add(RoomMessageLogic.Inst.Unanswered));
-        RoomMessageLogic.Inst.RequestChatText("Good evening!", []);
-        RoomMessageLogic.Inst.RequestChatText("Who sings?", []);
-        TestApp.Until(() => kept.Count == 2);
-        Assert.Equal(["Who sings?", "Who sings?"], kept);
     }
 
     [Fact]

@@ -118,6 +118,7 @@ public sealed partial class RoomData
         reConnect = true;
         roomLogined.Value = true;
         ShowAll();
+        RoomMessageLogic.Inst.SayAgain();
     }
 
     static void ShowAll()

@@ -1,5 +1,6 @@
 using Enums;
 using Vorna;
+using Vorna.Engine;
 using Xclient;
 
 namespace ChatRoom;
@@ -10,31 +11,24 @@ public sealed partial class RoomMessageLogic : SingletonLogic<RoomMessageLogic, 
     /// <summary>Seconds between two lines to all rooms.</summary>
     const int WorldPause = 2;
 
-    /// <summary>What was said last, until the room has answered. When the line breaks before that, the player finds it where he wrote it.</summary>
-    public string Unanswered { get; private set; } = "";
+    /// <summary>What he has said, until the room has answered.</summary>
+    readonly List<(long LineId, Action Send, Action? Refused, double Time)> unanswered = [];
 
-    long lineId;
+    public void ForgetUnanswered() => unanswered.Clear();
 
-    /// <summary>What he has got back. Sent as it is, it is the same line, and whoever has heard it already hears it no second time.</summary>
-    (string Text, long LineId) returned;
-
-    public void ForgetUnanswered() => (Unanswered, returned) = ("", default);
-
-    /// <summary>The line has broken: he can send it again.</summary>
-    public string TakeBack()
+    /// <summary>He is back in the room: what he has said without a line is said now, and what a broken one has taken once more, and whoever has heard it hears it no second time. What is too old stands where he wrote it.</summary>
+    public void SayAgain()
     {
-        var lost = (Unanswered, lineId);
-        ForgetUnanswered();
-        returned = lost;
-        return lost.Unanswered;
-    }
-
-    long NumberOf(string text) => lineId = text == returned.Text ? returned.LineId : Random.Shared.NextInt64(1, long.MaxValue);
-
-    void Answered(string text)
-    {
-        if (text == Unanswered)
-            ForgetUnanswered();
+        foreach (var line in unanswered.ToArray())
+        {
+            if (Clock.RealTime - line.Time < GameNet.TalkLasts)
+            {
+                line.Send();
+                continue;
+            }
+            unanswered.Remove(line);
+            line.Refused?.Invoke();
+        }
     }
 
     /// <summary>Says it in the channel that is open. Whoever names somebody speaks to the room.</summary>
@@ -51,9 +45,9 @@ public sealed partial class RoomMessageLogic : SingletonLogic<RoomMessageLogic, 
             return SayToAllRooms(text, refused);
         if (text.Length > 0 || atUsers.Count > 0)
         {
-            var request = new SayTextReq { Text = text, lineId = NumberOf(text) };
+            var request = new SayTextReq { Text = text, lineId = NewLine() };
             request.atUsers.AddRange(atUsers);
-            Say<SayTextReq, SayTextRes>(Pck.RoomSayText, request, text, refused);
+            Say<SayTextReq, SayTextRes>(Pck.RoomSayText, request, request.lineId, refused);
             RoomLogic.Inst.LogicData.roomSellingPoints.Value?.Text();
         }
         return true;
@@ -68,17 +62,25 @@ public sealed partial class RoomMessageLogic : SingletonLogic<RoomMessageLogic, 
             UIManager.Inst.ToastByID("cr_world_pause", ToastDelayType.ShortDelay, WorldPause);
             return false;
         }
-        Say<SendWorldChannelTextReq, SendWorldChannelTextRes>(Pck.ROOMWCSayText, new SendWorldChannelTextReq { Text = text, lineId = NumberOf(text) }, text, refused);
+        var request = new SendWorldChannelTextReq { Text = text, lineId = NewLine() };
+        Say<SendWorldChannelTextReq, SendWorldChannelTextRes>(Pck.ROOMWCSayText, request, request.lineId, refused);
         return true;
     }
 
-    void Say<TRequest, TAnswer>(Pck command, TRequest request, string text, Action? refused) where TRequest : class where TAnswer : class
+    static long NewLine() => Random.Shared.NextInt64(1, long.MaxValue);
+
+    void Say<TRequest, TAnswer>(Pck command, TRequest request, long lineId, Action? refused) where TRequest : class where TAnswer : class
     {
-        (Unanswered, returned) = (text, default);
-        RoomNet.Inst.SendMsg<TRequest, TAnswer>(command, request, _ => Answered(text), _ =>
+        unanswered.Add((lineId, Send, refused, Clock.RealTime));
+        if (RoomLogic.Inst.LogicData.roomLogined.Value)
+            Send();
+
+        void Send() => RoomNet.Inst.SendMsg<TRequest, TAnswer>(command, request, _ => Forget(), _ =>
         {
-            Answered(text);
+            Forget();
             refused?.Invoke();
         });
+
+        void Forget() => unanswered.RemoveAll(line => line.LineId == lineId);
     }
 }

@@ -3,6 +3,8 @@ namespace Vorna.LocalServer;
 /// <summary>How much somebody may do in chat rooms at once. It is the same person in whichever room he is, however often he comes and goes.</summary>
 sealed class RoomManners
 {
+    const int Remembered = 30;
+
     /// <summary>Each thing that he does is told to the whole room.</summary>
     public Allowance Commands { get; } = new(atOnce: 60, perSecond: 20);
 
@@ -16,13 +18,19 @@ sealed class RoomManners
 
     public Allowance Arrivals { get; } = new(atOnce: 12, perSecond: 0.5);
 
-    public long LastLine { get; private set; }
+    /// <summary>The last lines that the others have heard.</summary>
+    public Queue<long> Said { get; } = [];
 
-    /// <summary>False for what he says once more since his line had broken before the answer: the others have heard it.</summary>
+    /// <summary>False for what he says once more since his line had broken before the answer.</summary>
     public bool IsNew(long lineId)
     {
-        var isNew = lineId == 0 || lineId != LastLine;
-        LastLine = lineId;
-        return isNew;
+        if (lineId == 0)
+            return true;
+        if (Said.Contains(lineId))
+            return false;
+        Said.Enqueue(lineId);
+        if (Said.Count > Remembered)
+            Said.Dequeue();
+        return true;
     }
 }

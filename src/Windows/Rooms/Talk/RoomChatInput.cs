@@ -63,7 +63,6 @@ public sealed partial class RoomChatInput : BaseBehaviour
         Hear(Talk.atMessage, OnAtMessage);
         Hear(EventManager.Inst.RoomQuickChatMessage, SayPhrase);
         Hear(EventManager.Inst.EnterChatRoom, ClearInput);
-        Hear(RoomLogic.Inst.LogicData.roomLogined, GiveBack);
         Hear(EventManager.Inst.ShowRoomChatInput, input.Focus);
     }
 
@@ -113,15 +112,8 @@ public sealed partial class RoomChatInput : BaseBehaviour
             RoomMessageLogic.Inst.RequestChatText(phrase, []);
     }
 
-    /// <summary>What got lost with the line can be sent again.</summary>
-    void GiveBack(bool isInRoom)
-    {
-        if (isInRoom && RoomMessageLogic.Inst.Unanswered.Length > 0)
-            PutBack(RoomMessageLogic.Inst.TakeBack());
-    }
-
     /// <summary>Unless he writes something else by now, or to somebody else.</summary>
-    void PutBack(string text, ClientUserModel? named = null)
+    void PutBack(string text, ClientUserModel? named)
     {
         if (input.Content.Length > 0 || named != null && Talk.atMessage.Value != null)
             return;
