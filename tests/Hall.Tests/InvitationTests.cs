@@ -345,8 +345,9 @@ public sealed class InvitationTests : IDisposable
 
     int FindHost()
     {
+        var me = PlayerData.Inst.id;
         var hosts = client.Server.Play((ComputerPlayers computers) => computers.All().Select(static computer => computer.Id).ToArray());
-        var found = client.Server.Play((HostedTables tables) => Array.Find(hosts, host => tables.Awaits(RunningGames.BoardGame, host)));
+        var found = client.Server.Play((HostedTables tables) => Array.Find(hosts, host => tables.Awaits(me, RunningGames.BoardGame, host)));
         Assert.NotEqual(0, found);
         return found;
     }

@@ -25,9 +25,11 @@ sealed partial class HostedTables
 
     bool HasPeople(HostedTable table) => table.Seats.Any(static seat => seat.Pot > 0);
 
+    bool HasSeatFor(HostedTable table, bool isInvited) => !table.IsFull || isInvited && GiverAt(table) != null;
+
     ErrorCode Sit(int player, HostedTable table, int number, int cards, bool isInvited)
     {
-        if (table.IsFull && (!isInvited || GiverAt(table) == null))
+        if (!HasSeatFor(table, isInvited))
             return ErrorCode.ViproomJoinFailFull;
         if (number != 0 && !table.IsFree(number))
             return ErrorCode.ViproomSeatFull;

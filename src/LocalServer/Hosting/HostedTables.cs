@@ -94,7 +94,11 @@ sealed partial class HostedTables(
     /// <summary>By the number of its host or its own; one at which there still are seats comes first.</summary>
     HostedTable? Find(HostedGame game, long number) => tables.Where(table => table.Wish.Game == game.Id && (table.Host == number || table.Id == number)).MinBy(static table => table.IsRunning);
 
-    public bool Awaits(long game, long number) => Array.Find(games, other => other.Id == game) is { } found && Find(found, number) is { IsRunning: false };
+    /// <summary>There is a seat for him, or he has it already.</summary>
+    public bool Awaits(int player, long game, long number) => Array.Find(games, other => other.Id == game) is { } found && Find(found, number) is { IsRunning: false } table
+        && (table.SeatOf(player) != null || !IsBarred(player, table) && HasSeatFor(table, table.Invited.Contains(player)));
+
+    bool IsBarred(int player, HostedTable table) => table.SentAway.Contains(player) || blocks.Has(table.Host, player);
 
     ErrorCode Create(int player, HostedGame game, VipRoomRequest request)
     {
@@ -164,7 +168,7 @@ sealed partial class HostedTables(
             table.Put(kept with { Cards = request.Cards });
             return PlayAgain(player, table.Id);
         }
-        if (table.SentAway.Contains(player) || blocks.Has(table.Host, player))
+        if (IsBarred(player, table))
             return ErrorCode.ViproomJoinFailForbidden;
         if (request.gamePay > 0 && request.gamePay != table.Wish.Stake)
             return ErrorCode.ViproomGamePayInconsistent;
@@ -181,7 +185,7 @@ sealed partial class HostedTables(
         const int Careful = 10;
         var coins = purse.BalanceOf(player).Coins;
         return tables.Where(table => table is { IsRunning: false, IsFull: false } && table.Wish.Game == game.Id && game.PriceOf(table.Wish, cards) <= coins
-                && !table.SentAway.Contains(player) && !blocks.Has(table.Host, player) && !blocks.Has(player, table.Host))
+                && !IsBarred(player, table) && !blocks.Has(player, table.Host))
             .OrderBy(table => Math.Max(game.PriceOf(table.Wish, cards), coins / Careful))
             .ThenByDescending(HasPeople)
             .ThenByDescending(static table => table.Seats.Count / (double)table.Wish.Seats)

@@ -11,7 +11,7 @@ sealed class FreshInvitations(PrivateRooms rooms, Teams teams, HostedTables host
     public bool Stands(ApiCall call, InvitationModel invitation) => invitation.isPrivate switch
     {
         Team => teams.Awaits(call.PlayerId, invitation.teamCode),
-        HostedTable => hosted.Awaits(invitation.gameId, invitation.roomId),
+        HostedTable => hosted.Awaits(call.PlayerId, invitation.gameId, invitation.roomId),
         _ => rooms.Awaits(call.PlayerId, invitation.roomId),
     };
 }

@@ -99,6 +99,18 @@ public sealed class HostedTableTests : TwoPlayersTests
     }
 
     [Fact]
+    public async Task An_invitation_stands_as_long_as_there_is_a_seat_for_him()
+    {
+        await Ask(ann, Table(seats: 2));
+        await Ask(ben, new() { Op = Join, roomId = ann.Id });
+        Assert.Equal((true, false), (Stands(ben.Id), Stands(1)));
+        await Ask(ann, new() { Op = SendAway, Idx2 = ben.Id });
+        Assert.False(Stands(ben.Id));
+
+        bool Stands(int player) => host.Play((HostedTables tables) => tables.Awaits(player, RunningGames.BoardGame, ann.Id));
+    }
+
+    [Fact]
     public async Task A_full_table_begins_by_itself_unless_somebody_leaves_while_it_counts()
     {
         await Ask(ann, Table(seats: 2));
@@ -543,7 +555,7 @@ public sealed class HostedTableTests : TwoPlayersTests
         host.Play((PrivateRooms rooms) => rooms.InviteBy(friend, ben.Id, GameType.Quick));
         Assert.False(Hosts(friend));
 
-        bool Hosts(int player) => host.Play((HostedTables tables) => tables.Awaits(RunningGames.BoardGame, player));
+        bool Hosts(int player) => host.Play((HostedTables tables) => tables.Awaits(ben.Id, RunningGames.BoardGame, player));
     }
 
     /// <param name="chosen">So many cards, when he takes his seat from the list; 0 when he plays again with as many.</param>
