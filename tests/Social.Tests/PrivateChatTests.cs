@@ -917,6 +917,29 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void However_much_has_come_behind_another_page_nothing_is_missing_before_it()
+    {
+        Hear(1, 50);
+        OpenConversation();
+        Hand.See(UIDataMgr.UIPrivateChatSession, "msgTextItem");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        Hear(51, 120);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        Hand.See(UIDataMgr.UIPrivateChatSession, "msgTextItem");
+        var list = Hand.Part(UIDataMgr.UIPrivateChatSession, "mLoopListView")!.GetComponent<List>()!;
+        for (var pull = 0; pull < 2; pull++)
+            list.RefreshTip.Request!(static _ => { });
+        Assert.Equal(120, list.Count - 2);
+
+        void Hear(int first, int last)
+        {
+            for (var number = first; number <= last; number++)
+                client.Server.Play((PrivateMessages messages) => Say(messages, $"line {number}"));
+            TestApp.Until(() => ChatMsgManager.Inst.GetSessionMsgList(Session(ben.Id), 0, last + 1).Count == last);
+        }
+    }
+
+    [Fact]
     public void Who_has_become_a_friend_behind_another_page_is_not_asked_any_more()
     {
         var zoe = client.Server.Play((Accounts accounts) => accounts.Create("Zoe", "", 81, 0).Id);

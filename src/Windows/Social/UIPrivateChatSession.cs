@@ -301,7 +301,11 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
             refresh_view.RegisterRequestHandler(LoadOlder, done => done(msgRecords.Count + 2), MakeRow);
             refresh_view.InitView(0);
         }
-        AddToMsgList(ChatMsgManager.Inst.GetSessionMsgList(sessionId, 0, PageSize));
+        var newest = ChatMsgManager.Inst.GetSessionMsgList(sessionId, 0, PageSize);
+        // So much has come behind another page that it doesn't follow what is known.
+        if (!newest.Exists(message => msgRecords.Exists(known => known.msgId == message.msgId)))
+            msgRecords.Clear();
+        AddToMsgList(newest);
         nothingYet.SetActive(msgRecords.Count == 0);
         refresh_view.RefreshView(msgRecords.Count);
         if (isMove || _lastCount >= 0 && _lastCount != msgRecords.Count)
