@@ -56,6 +56,28 @@ public sealed class RankTests : IDisposable
     RespRoomContribRank Givers() => client.Server.Play((RoomGivers givers) => givers.Tell(Me, new ReqRoomContribRank { RoomId = room }))!;
 
     [Fact]
+    public void Whoever_taps_a_room_in_the_ranking_of_all_reads_on_when_he_is_not_let_in()
+    {
+        Give(Me, Ben, Castle, Most);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGlobalRoomRank);
+        TestApp.Until(static () => Rows<RoomGlobalRankItem>(UIDataMgr.UIGlobalRoomRank).Any());
+        Tap(999_999);
+        TestApp.Until(static () => Room.nextRoom == 0);
+        // What has waited with him for the answer is still going.
+        TestApp.Run(1);
+        Tap(100_002);
+        TestApp.Until(static () => Room.roomId == 100_002);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIGlobalRoomRank));
+
+        static void Tap(long goal)
+        {
+            var row = Rows<RoomGlobalRankItem>(UIDataMgr.UIGlobalRoomRank).First();
+            row.RefreshItem(new MGGlobalRankingItem { Room = new RoomView { RoomId = goal } });
+            Pointer.Tap(row.Node);
+        }
+    }
+
+    [Fact]
     public void Who_gives_most_is_first_in_his_room_and_in_all()
     {
         TestApp.Until(static () => Room.roomContribRank.Value != null);

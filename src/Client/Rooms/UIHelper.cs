@@ -8,8 +8,12 @@ public static partial class UIHelper
 {
     const int JumpPatience = 30;
 
-    /// <summary>What would stay over the room's screen.</summary>
-    static readonly UIData[] inTheWay = [UIDataMgr.UIInvite, UIDataMgr.UICRMsgBox, UIDataMgr.UISystemNotice, UIDataMgr.UIWebAct],
+    /// <summary>What leads into rooms and would stay over the screen of one, or behind it.</summary>
+    static readonly UIData[] ways =
+        [
+            UIDataMgr.UIInvite, UIDataMgr.UICRMsgBox, UIDataMgr.UISystemNotice, UIDataMgr.UIWebAct, UIDataMgr.UIPrivateChatSession, UIDataMgr.UIWatchReceiveGift, UIDataMgr.UIWatchReceiveGiftDetails,
+            UIDataMgr.UIPlayerInfoPage, UIDataMgr.UIPlayerInfoPagePopUp, UIDataMgr.UIBasicInfo, UIDataMgr.UIMedalMyselfWithRank, UIDataMgr.UIMedalRank,
+        ],
         inTheWayBack = [UIDataMgr.UIMedalMyselfWithRank, UIDataMgr.UIMedalRank, UIDataMgr.UIPlayerInfoPage, UIDataMgr.UIPlayerInfoPagePopUp, UIDataMgr.UIStoreNew, UIDataMgr.UIInvite];
 
     /// <summary>Windows of a room that the catalogue doesn't mark as such.</summary>
@@ -22,7 +26,6 @@ public static partial class UIHelper
     public static void EnterChatRoom(long roomId, string way = "")
     {
         RoomSellingPoints.scenarioDirty = way;
-        CloseAll(inTheWay);
 
         // Whoever only looks into rooms turns away from the feed.
         if (Room.IsWaterfallPreEnter())
@@ -34,10 +37,12 @@ public static partial class UIHelper
                 JumpChatRoom(roomId, false);
                 return;
             }
-            UIManager.Inst.DestoryUIForms(UIDataMgr.UIPrivateChatSession);
+            CloseWays();
+            CloseWindowsOfRoom();
             RecoverChatRoom();
             return;
         }
+        Room.wayBack = UIManager.Inst.WayBack;
         Room.roomId = roomId;
         if (Room.CurrentRoomContainer == RoomContainerEnum.None)
         {
@@ -46,6 +51,9 @@ public static partial class UIHelper
         }
         EventManager.Inst.EnterChatRoom.Invoke();
     }
+
+    /// <summary>He is let in. Whoever isn't is back where he was.</summary>
+    public static void CloseWays() => CloseAll(ways);
 
     static void CloseAll(UIData[] windows)
     {

@@ -45,12 +45,13 @@ public sealed partial class UIManager
             GoToStore(new StoreParam(type));
     }
 
-    /// <summary>A page closes the boxes before it, so the one that leads here is opened anew afterwards.</summary>
+    /// <summary>A page closes the boxes before it. This opens the topmost one anew; what only lies over a box, such as its heat, has no button.</summary>
+    public Action? WayBack => popupLayers.SelectMany(layer => Shown(layer).Reverse()).FirstOrDefault(static box => box.GetComponentInChildren<Button>() != null)?.ComeBack();
+
     public void GoToStore(StoreParam place)
     {
-        // What only lies over a box, such as its heat, has no button.
         if (!ExistUI(UIDataMgr.UIStoreNew))
-            place.CloseAction = popupLayers.SelectMany(layer => Shown(layer).Reverse()).FirstOrDefault(static box => box.GetComponentInChildren<Button>() != null)?.ComeBack();
+            place.CloseAction = WayBack;
         ShowUIForms(UIDataMgr.UIStoreNew, place);
     }
 

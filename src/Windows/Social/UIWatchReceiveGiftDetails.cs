@@ -21,13 +21,7 @@ public sealed class UIWatchReceiveGiftDetails : PopupUIBase, IOpensWith<LiveGift
     protected override void InitComponent()
     {
         view.Init(0, MakeRow);
-        Bind(btn_confirm, () =>
-        {
-            var to = resp_room_view.RoomId;
-            OnCloseBtnDown();
-            UIManager.Inst.DestoryUIForms(UIDataMgr.UIWatchReceiveGift);
-            UIHelper.EnterChatRoom(to);
-        });
+        Bind(btn_confirm, () => UIHelper.EnterChatRoom(resp_room_view.RoomId));
     }
 
     protected override void OnCloseBtnDown() => DestroyUIForm();

@@ -22,12 +22,7 @@ public sealed class WatchGiftCard : Component
     protected override void OnCreated()
     {
         who.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIWatchReceiveGiftDetails, view));
-        room.onClick.Add(() =>
-        {
-            var to = view.RoomId;
-            UIManager.Inst.DestoryUIForms(UIDataMgr.UIWatchReceiveGift);
-            UIHelper.EnterChatRoom(to);
-        });
+        room.onClick.Add(() => UIHelper.EnterChatRoom(view.RoomId));
     }
 
     public void Show(LiveGiftSenderRoomView shown)

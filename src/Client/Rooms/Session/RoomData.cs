@@ -44,6 +44,9 @@ public sealed partial class RoomData
     /// <summary>The room to which he goes on from this one, until he is answered.</summary>
     public long nextRoom;
 
+    /// <summary>Opens the box again that has led him here, until he is let in.</summary>
+    public Action? wayBack;
+
     /// <summary>The next login comes back to a room in which he still is.</summary>
     public bool reConnect;
 
@@ -208,7 +211,7 @@ public sealed partial class RoomData
     void Forget()
     {
         // Whoever leaves with a broken line was out already, but his room is over only now.
-        (roomId, nextRoom, reConnect, roomLogined.ForceValue) = (0, 0, false, false);
+        (roomId, nextRoom, wayBack, reConnect, roomLogined.ForceValue) = (0, 0, null, false, false);
         (userModel.Value, roomModel.Value, webRoomInfo.Value) = (null, null, null);
         roomContribRank.Value = null;
         roomActivity.Value = null;

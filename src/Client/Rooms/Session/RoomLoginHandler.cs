@@ -75,9 +75,9 @@ public sealed class RoomLoginHandler : IBaseHandler
             Refuse(res);
             return;
         }
-        // Whoever isn't let in is back in the conversation that has led him there.
-        if (!Room.reConnect && UIManager.Inst.IsCovered(UIDataMgr.UIPrivateChatSession))
-            UIManager.Inst.DestoryUIForms(UIDataMgr.UIPrivateChatSession);
+        Room.wayBack = null;
+        if (!Room.reConnect && !Room.roomIsMinify)
+            UIHelper.CloseWays();
         Room.OnLoginResponse(res);
         UIManager.Inst.CloseUIForms(UIDataMgr.UILoading);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
@@ -99,7 +99,9 @@ public sealed class RoomLoginHandler : IBaseHandler
         }
         if (res.Code == (int)Code.DuplicateSession)
             RoomNet.Inst.Disconnet();
+        var back = Room.wayBack;
         UIHelper.ExitChatRoom(false, false, true, true, LeaveRoomReason.Other);
+        back?.Invoke();
         if (res.banNotice != null)
             RoomMessageData.OnNoticeRoomBanSimple(res.banNotice);
         else

@@ -190,7 +190,7 @@ public sealed class RoomOperateHandler : IBaseHandler
             RoomNet.Inst.SendMsg(Pck.RoomLogout, new LogOutReq());
         else if (res.Code == (int)Code.Succ)
         {
-            UIManager.Inst.DestoryUIForms(UIDataMgr.UIPrivateChatSession);
+            UIHelper.CloseWays();
             Room.OnJumpRoom(res);
         }
         else if (res.banNotice != null)

@@ -80,7 +80,6 @@ public sealed class PlayerRoomInfoModule : BaseBehaviour
     {
         if (UIManager.Inst.StaysAtTable())
             return;
-        Leave();
         UIHelper.EnterChatRoom(roomId, "personalcurrent");
     }
 

@@ -97,10 +97,7 @@ public sealed class RoomGlobalRankItem : Component
 
     void Enter()
     {
-        if (room == null)
-            return;
-        foreach (var window in (UIData[])[UIDataMgr.UIGlobalRoomRank, UIDataMgr.UIRoomRank, UIDataMgr.UIMemberTeam])
-            UIManager.Inst.DestoryUIForms(window);
-        UIHelper.EnterChatRoom(room.Room.RoomId);
+        if (room != null)
+            UIHelper.EnterChatRoom(room.Room.RoomId);
     }
 }
