@@ -23,6 +23,9 @@ sealed partial class HostedTables
     /// <summary>The table at which somebody waits for a game.</summary>
     HostedTable? TableOf(int player) => tables.Find(table => !table.IsRunning && table.SeatOf(player) is { IsAsked: false });
 
+    /// <summary>It is his, and others would lose their seats with him.</summary>
+    static bool HasGuests(HostedTable? own, int player) => own?.Host == player && own.Seats.Any(seat => seat.Player != player && seat.Pot > 0);
+
     bool HasPeople(HostedTable table) => table.Seats.Any(static seat => seat.Pot > 0);
 
     bool HasSeatFor(HostedTable table, bool isInvited) => !table.IsFull || isInvited && GiverAt(table) != null;
@@ -219,9 +222,16 @@ sealed partial class HostedTables
         return ErrorCode.NoneErroe;
     }
 
-    /// <summary>Puts somebody's stake aside, for which he gives up whatever else he waits for. Null when he can't pay.</summary>
+    /// <summary>
+    /// Puts somebody's stake aside, for which he gives up whatever else he waits for: also another table that he has chosen before, and wasn't answered yet. Null when he
+    /// can't pay, and then he keeps that one.
+    /// </summary>
     long? Hold(int stake, int player)
     {
+        var before = TableOf(player) is { } own ? GameOf(own).PriceOf(own.Wish, own.SeatOf(player)!.Cards) : 0;
+        if (purse.BalanceOf(player).Coins + before < stake)
+            return null;
+        Leave(player);
         var pot = pots.Hold(stake, player);
         if (pot != null)
             happenings.Tell(new WaitsElsewhere(player));

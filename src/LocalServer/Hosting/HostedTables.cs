@@ -116,14 +116,12 @@ sealed partial class HostedTables(
         if (running.IsPlaying(player))
             return ErrorCode.MatchGameFaildInmatch;
         var own = TableOf(player);
-        if (own != null && (own.Host != player || own.Seats.Any(seat => seat.Player != player && seat.Pot > 0)))
+        if (HasGuests(own, player))
             return ErrorCode.ViproomCreateFailInAnotherRoom;
         if (!game.Allows(wish) || !game.AllowsCards(request.Cards))
             return ErrorCode.ViproomWrongMoney;
-        if (own?.Wish == wish && own.SeatOf(player)!.Cards == request.Cards)
+        if (own?.Host == player && own.Wish == wish && own.SeatOf(player)!.Cards == request.Cards)
             return ErrorCode.NoneErroe;
-        // He has chosen anew before he was answered, and reads what that costs.
-        Leave(player);
         if (Hold(game.PriceOf(wish, request.Cards), player) is not { } pot)
             return ErrorCode.ViproomJoinFailNoEnoughMoney;
         Open(player, wish, new HostedSeat(player, 1, request.Cards, pot));
@@ -147,10 +145,11 @@ sealed partial class HostedTables(
         var table = request.roomId != 0 ? Find(game, request.roomId) : TableOf(player) is { } his && his.Wish.Game == game.Id ? his : ChooseFor(player, game, request.Cards);
         if (running.IsPlaying(player))
             return ErrorCode.MatchGameFaildInmatch;
-        if (TableOf(player) is { } own)
+        var own = TableOf(player);
+        if (own != table && HasGuests(own, player))
+            return ErrorCode.ViproomJoinFailInAnotherRoom;
+        if (own != null && own == table)
         {
-            if (own != table)
-                return ErrorCode.ViproomJoinFailInAnotherRoom;
             if (own.Host == player || own.SeatOf(player)!.Cards == request.Cards || !game.AllowsCards(request.Cards))
                 return ErrorCode.NoneErroe;
             // He has chosen another number of cards before he was answered, and reads what that costs.

@@ -587,6 +587,25 @@ public sealed class HostedTableTests : TwoPlayersTests
         Assert.Equal((await ann.Next<VipRoomStartResponse>()).Roomid, (await ben.Next<VipRoomStartResponse>()).Roomid);
     }
 
+    /// <summary>He reads what the last one costs. For one that he can't pay he gives up no seat.</summary>
+    [Fact]
+    public async Task Whoever_chooses_another_table_before_he_is_answered_sits_there_and_pays_for_that_one()
+    {
+        await Ask(ann, Table(stake: 10_000));
+        var dear = (await Ask(ben, new() { Op = Join, roomId = ann.Id })).myRoomData!.Roomid;
+        var (carl, _) = await TestClient.InHall(host, "device C");
+        using var third = carl;
+        await Ask(carl, Table(stake: 100));
+        Assert.Equal(carl.Id, (await Ask(ben, new() { Op = Join, roomId = carl.Id, gamePay = 100 })).myRoomData!.createIdx);
+        Assert.Equal((AtFirst - 100, AtFirst - 10_000), (CoinsOf(ben), CoinsOf(ann)));
+        Assert.DoesNotContain((await Ask(carl, new() { Op = Search, roomId = dear })).roomDatas[0].Players, seat => seat.Player!.playerShowInfo!.Idx == ben.Id);
+
+        host.Play((Purse purse) => purse.Take(ben.Id, Reason.Event, Amount.Coins(15_000)));
+        Assert.Equal(ErrorCode.ViproomJoinFailNoEnoughMoney, (await Ask(ben, new() { Op = Join, roomId = dear })).Code);
+        Assert.Equal(carl.Id, (await Ask(ben, new() { Op = Search, roomId = dear })).myRoomData!.createIdx);
+        Assert.Equal(ErrorCode.ViproomJoinFailInAnotherRoom, (await Ask(carl, new() { Op = Join, roomId = dear })).Code);
+    }
+
     [Fact]
     public async Task Whoever_opens_his_table_anew_before_he_is_answered_pays_for_that_one()
     {
