@@ -82,6 +82,25 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
         TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips2));
     }
 
+    /// <summary>He would read the stake that he has chosen last, and the first one would count.</summary>
+    [Fact]
+    public void Whoever_has_bought_his_cards_chooses_no_other_stake_before_he_is_answered()
+    {
+        OpenAt(12);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIRoomBingoLottery, "betTabs")!.Children[1]);
+        Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_prepare");
+        Hand.See(UIDataMgr.UIYesAndNoTips2, "btn_yes");
+        client.Server.Play(static (LateAnswers late) => late.Hold($"{SocketKind.Room}"));
+        Pointer.Tap(Hand.Part(UIDataMgr.UIYesAndNoTips2, "btn_yes")!);
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips2));
+        Pointer.Tap(Hand.Part(UIDataMgr.UIRoomBingoLottery, "betTabs")!.Children[0]);
+        Assert.Equal((false, true), (Hand.Part(UIDataMgr.UIRoomBingoLottery, "btn_prepare")!.GetComponent<Button>()!.Interactable, IsChosen(1)));
+        client.Server.Play(static (LateAnswers late) => late.Release($"{SocketKind.Room}"));
+        TestApp.Until(static () => Game!.User.betDiamond == BingoDraw.Chips[1]);
+    }
+
+    static bool IsChosen(int stake) => Hand.Part(UIDataMgr.UIRoomBingoLottery, "betTabs")!.Children[stake].FindBelow("chosen")!.ActiveSelf;
+
     [Fact]
     public void Whoever_taps_the_balls_of_one_draw_buys_no_cards_for_the_next()
     {

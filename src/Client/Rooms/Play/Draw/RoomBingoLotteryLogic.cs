@@ -30,10 +30,10 @@ public sealed class RoomBingoLotteryLogic : SingletonLogic<RoomBingoLotteryLogic
             Send(Pck.RECREATIONBINGORandomCard, new BingoLotteryRandomCardReq { bingoId = game.bingoId, Sn = sn });
     }
 
-    public void BuyCard(int stake)
+    public void BuyCard(int stake, Action? ended = null)
     {
         if (LogicData.gameModel.Value is { } game)
-            Send(Pck.RECREATIONBINGOBuy, new BingoLotteryBuyCardReq { bingoId = game.bingoId, betDiamond = stake });
+            RoomNet.Inst.SendMsg<BingoLotteryBuyCardReq, BingoLotteryBuyCardRes>(Pck.RECREATIONBINGOBuy, new() { bingoId = game.bingoId, betDiamond = stake }, null, ended: ended);
     }
 
     /// <summary>He looks at something else.</summary>

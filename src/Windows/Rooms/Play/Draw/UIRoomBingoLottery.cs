@@ -74,6 +74,9 @@ public sealed class UIRoomBingoLottery : MovePopup
 
     bool CanBuy => phase == State.Settings && Data.gameModel.Value is { Stage: State.Settings, User.betDiamond: 0 };
 
+    /// <summary>What he has bought counts, also before he is answered.</summary>
+    bool CanChoose => CanBuy && !btn_prepare.IsBusy;
+
     protected override void InitComponent()
     {
         Bind(btn_rule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.CRBingoLottery)));
@@ -95,7 +98,7 @@ public sealed class UIRoomBingoLottery : MovePopup
             node.Find("text_rate")!.GetComponent<Text>()!.Content = $"×{money.Item / BingoDraw.Chips[0]}";
             Bind(node.GetComponent<Button>(), () =>
             {
-                if (CanBuy)
+                if (CanChoose)
                     Choose(money.Index);
             });
         });
@@ -238,7 +241,7 @@ public sealed class UIRoomBingoLottery : MovePopup
 
     void Edit(BingoGameCard card)
     {
-        if (CanBuy)
+        if (CanChoose)
             editor.Edit(card, BingoDraw.PhaseAt(TimeHelper.ServerMilliseconds).Left, Data.setting.cardHistory);
     }
 
@@ -266,7 +269,7 @@ public sealed class UIRoomBingoLottery : MovePopup
         var asked = isFilled ? AskedForOwn : AskedForChance;
         if (GameVoucherManager.IsAnswered(asked, paysVouchers))
         {
-            Logic.BuyCard(stake);
+            Logic.BuyCard(stake, btn_prepare.AwaitAnswer());
             return;
         }
         UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
@@ -285,7 +288,7 @@ public sealed class UIRoomBingoLottery : MovePopup
             },
             OnYes = () =>
             {
-                Logic.BuyCard(stake);
+                Logic.BuyCard(stake, btn_prepare.AwaitAnswer());
                 return true;
             },
         });
