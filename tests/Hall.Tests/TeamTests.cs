@@ -210,6 +210,21 @@ public sealed class TeamTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_looks_for_players_before_his_quick_team_has_come_sees_that_search_only()
+    {
+        Open();
+        TestApp.Run(0.6);
+        client.Server.Play(static (LateAnswers late) => late.Hold($"{SocketKind.Hall}"));
+        Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UISelectLudoPublic)!.Node.Find("Panel/node_button/Quick")!);
+        LDGameManager.Inst.RevertInfos(ChessGame.RoomType.Quick, Stake, 2);
+        client.Server.Play(static (LateAnswers late) => late.Release($"{SocketKind.Hall}"));
+        TestClient.Settle();
+        TestApp.Run(1);
+        Assert.Equal((true, false), (UIManager.Inst.ExistUI(UIDataMgr.UIMatching), UIManager.Inst.ExistUI(UIDataMgr.UITeamMatch)));
+        TestApp.Until(static () => GameNet.Inst.IsOpen());
+    }
+
+    [Fact]
     public void The_rules_of_teams_never_lie_over_his_own_throw()
     {
         Choose("Panel/node_button/Quick", UIDataMgr.UITeamMatch);

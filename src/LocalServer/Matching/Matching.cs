@@ -43,7 +43,9 @@ sealed class Matching(
         }
         else
         {
-            // The same window goes on.
+            // The same window goes on; that of a quick team closes.
+            if (waiting.Find(table => table.People.Contains(from))?.Wish is { Mode: TableMode.Team, Together: 1 } quick)
+                from.Send(Teams.Reply(TeamOp.CancelQuick, from.PlayerId, quick));
             Leave(other => other.PlayerId == from.PlayerId);
             happenings.Tell(new WaitsElsewhere(from.PlayerId));
             from.Send(new MatchGameResponse { Idx = from.PlayerId, isPrivate = 0 });
