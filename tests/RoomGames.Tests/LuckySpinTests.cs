@@ -176,6 +176,16 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
     }
 
     [Fact]
+    public void Whoever_has_brought_out_the_wheel_and_talks_on_finds_it_before_him_when_it_waits_for_him()
+    {
+        using var zoe = Zoe();
+        CRTurntableLogic.RequestTableNew(TurntablePlayerType.All, LuckySpin.MostNames, LuckySpin.LongestTime);
+        SignUp(Hears<TurntableNoticeCreate>(Pck.RoomNoticeTurntableCreate).Turntable.Uuid, zoe);
+        Hand.Tap(UIDataMgr.UICRTurntable, "btn_roll");
+        TestApp.Until(static () => Data.IsRolling);
+    }
+
+    [Fact]
     public void Whoever_only_looks_on_is_told_too_that_the_wheel_is_done()
     {
         using var zoe = Zoe();

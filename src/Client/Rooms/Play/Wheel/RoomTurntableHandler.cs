@@ -63,8 +63,17 @@ public sealed class RoomTurntableHandler : IBaseHandler
         EventManager.Inst.OnCRTableSignUp.Invoke(notice.Users);
     }
 
+    /// <summary>Everybody waits for whoever has brought it out, and he can have closed the window to talk on until then.</summary>
     [RoomMessageBody(Pck.RoomNoticeTurntableStart)]
-    static void OnNoticeStart(NoticeTurntableStart notice) => Show(notice.Turntable);
+    static void OnNoticeStart(NoticeTurntableStart notice)
+    {
+        Show(notice.Turntable);
+        UIManager.Inst.WhenNotFillingIn(Room.WhileHere(() =>
+        {
+            if (RoomViewHelper.IsSeen && Data.IsOwn && Data.Uuid == notice.turntableUuid && !UIManager.Inst.ExistUI(UIDataMgr.UICRTurntable))
+                UIManager.Inst.ShowUIForms(UIDataMgr.UICRTurntable);
+        }));
+    }
 
     [RoomMessageBody(Pck.RoomTurntableLottery)]
     static void OnLottery(TurntableLotteryRes res) => RoomMicHandler.IsDone(res.Code);
