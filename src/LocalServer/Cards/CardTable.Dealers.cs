@@ -59,6 +59,8 @@ public sealed partial class CardTable
     {
         if (Dealer is { } old && (--roundsLeft <= 0 || Bank < odds.Dealer || !old.IsHere || !old.IsComputer && now - old.HeardAt > Silence))
         {
+            if (roundsLeft > 0 && Bank < odds.Dealer && old is { IsComputer: false, IsHere: true })
+                tell(old.Id, new DealerChangeResponse { Code = ErrorCode.MinibetNotEnoughMoney });
             coins.Return(old, Bank);
             (Dealer, Bank) = (null, 0);
             TellBalance(old);

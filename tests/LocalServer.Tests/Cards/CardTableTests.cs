@@ -190,6 +190,24 @@ public sealed class CardTableTests
     }
 
     [Fact]
+    public void A_dealer_whose_bank_has_become_too_small_hears_why_somebody_else_deals()
+    {
+        var ana = Person(1, 50_000_000);
+        GoTo(GameStatus.GameStart);
+        do
+        {
+            table.Offer(ana, odds.Dealer);
+            GoTo(GameStatus.GameResult);
+            ana.HeardAt = now + 20_000;
+        }
+        while (table.Dealer != ana || table.Bank >= odds.Dealer || Last<DealerLeftCountResponse>(1).contiCount == 1);
+        told.Clear();
+        GoTo(GameStatus.GameCountDown);
+        Assert.NotEqual(ana, table.Dealer);
+        Assert.Equal(ErrorCode.MinibetNotEnoughMoney, Last<DealerChangeResponse>(1).Code);
+    }
+
+    [Fact]
     public void No_coin_is_made_or_lost()
     {
         var ana = Person(1, 5_000_000);
