@@ -85,6 +85,8 @@ public sealed class FriendHandler : IBaseHandler
         };
         if (toast != null)
             Toast(toast);
+        else
+            UIManager.Inst.ToastSocketError(reply.Code);
         EventManager.Inst.AddFriendErroy.Invoke();
         if (reply.Player is { } player)
             Data.RemoveFriendReponse(player.Idx);

@@ -20,7 +20,7 @@ sealed class Friends(Friendships friendships, Blocks blocks, PlayerCards cards, 
     public void TellRequests(Connection from, FriendAddListRequest request)
     {
         var answer = new FriendAddListResponse();
-        answer.msgLists.AddRange(friendships.RequestsTo(from.PlayerId).Where(asked => cards.Of(asked.Asker) != null)
+        answer.msgLists.AddRange(friendships.RequestsTo(from.PlayerId).Where(asked => cards.Of(asked.Asker) != null && !blocks.Has(asked.Asker, from.PlayerId))
             .Select(asked => Question(asked.Asker, from.PlayerId, asked.Time)));
         from.Send(answer);
     }
@@ -77,6 +77,7 @@ sealed class Friends(Friendships friendships, Blocks blocks, PlayerCards cards, 
     {
         var refusal = friendships.AreFriends(from.PlayerId, request.Idx) ? ErrorCode.AddFriendFaildAdded
             : !friendships.HasAsked(request.Idx, from.PlayerId) ? ErrorCode.AddFriendMsgFaildWrongid
+            : blocks.Has(request.Idx, from.PlayerId) ? ErrorCode.SetInfoFaildForbidden
             : friendships.IsFull(from.PlayerId) ? ErrorCode.AddFriendFaildOutlimit
             : friendships.IsFull(request.Idx) ? ErrorCode.AddFriendFaildOutlimitTo
             : ErrorCode.NoneErroe;

@@ -35,6 +35,24 @@ public sealed class BlockTests : ServerTests
         }
     }
 
+    [Fact]
+    public async Task Whoever_has_blocked_somebody_since_he_asked_him_for_friendship_does_not_get_it()
+    {
+        var (ann, _) = await TestClient.InHall(host, "device A");
+        var (ben, _) = await TestClient.InHall(host, "device B");
+        using (ann)
+        using (ben)
+        {
+            ann.Send(new AddFriendMsgRequest { Toidx = ben.Id });
+            await ben.Next<AddFriendMsgResponse>();
+            await Block(ann, ben.Id);
+            ben.Send(new AddFriendRequest { Idx = ann.Id });
+            Assert.Equal(ErrorCode.SetInfoFaildForbidden, (await ben.Next<AddFriendResponse>()).Code);
+            ben.Send(new FriendAddListRequest());
+            Assert.Empty((await ben.Next<FriendAddListResponse>()).msgLists);
+        }
+    }
+
     /// <summary>Somebody's own client can name millions, and all of it would stay.</summary>
     [Fact]
     public async Task Nothing_is_kept_of_players_who_do_not_exist()
