@@ -38,7 +38,8 @@ public sealed partial class CardTable
         if (Find(player) is not { } guest)
             return;
         guest.IsHere = false;
-        queue.RemoveAll(next => next.Guest == guest);
+        if (queue.RemoveAll(next => next.Guest == guest) > 0)
+            TellQueue();
         hasNewPeople = true;
         TellSoon(now);
     }

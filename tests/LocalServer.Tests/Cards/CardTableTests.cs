@@ -208,6 +208,17 @@ public sealed class CardTableTests
     }
 
     [Fact]
+    public void Whoever_waits_to_be_the_dealer_reads_at_once_that_the_one_before_him_has_gone()
+    {
+        var (ana, ben) = (Person(1, odds.Dealer), Person(2, odds.Dealer));
+        GoTo(GameStatus.GameStart);
+        table.Offer(ana, odds.Dealer);
+        Assert.Equal(2, table.Offer(ben, odds.Dealer).queueNum);
+        table.Leave(ana.Id, now);
+        Assert.Equal(1, Last<DealerChangeResponse>(ben.Id).queueNum);
+    }
+
+    [Fact]
     public void No_coin_is_made_or_lost()
     {
         var ana = Person(1, 5_000_000);
