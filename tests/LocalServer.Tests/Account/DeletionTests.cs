@@ -42,6 +42,9 @@ public sealed class DeletionTests : TwoPlayersTests
         Assert.Null(host.Play((GiftWalls walls) => walls.GreatestGiverOf(rose)));
         Assert.Equal(3, host.Play((Database database) => database.Number($"SELECT sum(count) FROM gift_walls WHERE player = {ben.Id}")));
         Assert.Empty(Directory.GetFiles(Path.Combine(folder.Path, "uploads")));
+        // Among the great gifts of a club nobody without a name stands as the one who has got it.
+        host.Play((Database database) => database.Execute($"INSERT INTO great_gifts VALUES ({HouseRooms.First}, 1, {ben.Id}, {ann.Id}, {rose.Id}, 12)"));
+        Assert.Empty(host.Play((Clubs clubs) => clubs.TellGifts(ben.Id, new Web.ReqRoomEventsBigGift { RoomId = HouseRooms.First })).Lists);
         Assert.Contains("goods.player", PlacesOf(ben.Id));
         ben.Send(new AddFriendMsgRequest { Toidx = ann.Id });
         Assert.Equal(ErrorCode.AddFriendMsgFaildWrongid, (await ben.Next<AddFriendMsgResponse>()).Code);

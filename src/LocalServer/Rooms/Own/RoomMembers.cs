@@ -55,7 +55,8 @@ sealed class RoomMembers(Rooms rooms, RoomBook book, Accounts accounts, Profiles
         return answer;
     }
 
-    public TablePlayer? PersonOf(int id) => accounts.Find(id) is { } player ? profiles.AtTable(player) : computers.Find(id);
+    /// <summary>Null also for somebody of whom only his number remains.</summary>
+    public TablePlayer? PersonOf(int id) => accounts.Find(id) is { Name.Length: > 0 } player ? profiles.AtTable(player) : computers.Find(id);
 
     public static RoomMember ViewOf(TablePlayer person, RoomRole role) => new()
     {
