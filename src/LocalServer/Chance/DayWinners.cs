@@ -20,11 +20,12 @@ public sealed class DayWinners
     readonly Mailbox mailbox;
     readonly Happenings happenings;
     readonly Database database;
+    readonly LateBookings late;
     readonly ServerClock clock;
 
-    public DayWinners(GameFunds funds, Purse purse, Mailbox mailbox, Happenings happenings, Database database, ServerClock clock)
+    public DayWinners(GameFunds funds, Purse purse, Mailbox mailbox, Happenings happenings, Database database, LateBookings late, ServerClock clock)
     {
-        (this.funds, this.purse, this.mailbox, this.happenings, this.database, this.clock) = (funds, purse, mailbox, happenings, database, clock);
+        (this.funds, this.purse, this.mailbox, this.happenings, this.database, this.late, this.clock) = (funds, purse, mailbox, happenings, database, late, clock);
         clock.After(TimeSpan.Zero, BeginDay);
     }
 
@@ -54,7 +55,7 @@ public sealed class DayWinners
     void BeginDay()
     {
         clock.At(clock.Today.Next.Start, BeginDay);
-        database.Transaction(() =>
+        late.Book(() =>
         {
             foreach (var (game, day) in database.Read($"SELECT DISTINCT game, day FROM day_winners WHERE day < {clock.Today.ToString()} ORDER BY day", static row => (row.GetString(0), row.GetString(1))))
                 if (string.CompareOrdinal(day, PeriodOf(game)) < 0)

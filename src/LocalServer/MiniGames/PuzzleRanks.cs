@@ -25,10 +25,11 @@ sealed class PuzzleRanks
     readonly Friendships friendships;
     readonly MiniGamePlan plan;
     readonly Mailbox mailbox;
+    readonly LateBookings late;
 
-    public PuzzleRanks(Database database, ServerClock clock, ComputerPlayers computers, PlayerCards cards, Friendships friendships, MiniGamePlan plan, Mailbox mailbox)
+    public PuzzleRanks(Database database, ServerClock clock, ComputerPlayers computers, PlayerCards cards, Friendships friendships, MiniGamePlan plan, Mailbox mailbox, LateBookings late)
     {
-        (this.database, this.clock, this.computers, this.cards, this.friendships, this.plan, this.mailbox) = (database, clock, computers, cards, friendships, plan, mailbox);
+        (this.database, this.clock, this.computers, this.cards, this.friendships, this.plan, this.mailbox, this.late) = (database, clock, computers, cards, friendships, plan, mailbox, late);
         clock.After(TimeSpan.Zero, EndWeeks);
     }
 
@@ -85,7 +86,7 @@ sealed class PuzzleRanks
     void EndWeeks()
     {
         clock.At(Week.AddDays(DaysInWeek).Start, EndWeeks);
-        database.Transaction(() =>
+        late.Book(() =>
         {
             foreach (var (week, game) in database.Read($"SELECT DISTINCT week, game FROM puzzle_results WHERE week <> {Ever} AND week < {Week.DayNumber}", row => (new GameDay(row.GetInt32(0)), row.GetInt32(1))))
             {

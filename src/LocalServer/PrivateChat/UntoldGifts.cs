@@ -4,7 +4,7 @@ namespace Vorna.LocalServer;
 /// Whoever has given something to a friend writes to him of it, as his client does by itself. When it was closed or lost its line between the two, the house writes in its place:
 /// the gift is paid for.
 /// </summary>
-sealed class UntoldGifts(PrivateMessages messages, PlayerCards cards, GoodsCatalogue goods, SkinFiles files, Database database, ServerClock clock)
+sealed class UntoldGifts(PrivateMessages messages, PlayerCards cards, GoodsCatalogue goods, SkinFiles files, Database database, LateBookings late, ServerClock clock)
 {
     static readonly TimeSpan patience = TimeSpan.FromMinutes(10);
 
@@ -17,7 +17,7 @@ sealed class UntoldGifts(PrivateMessages messages, PlayerCards cards, GoodsCatal
     void Watch()
     {
         var last = database.Number($"SELECT max(id) FROM private_gifts");
-        clock.After(patience, () => database.Transaction(() => TellUntil(last)));
+        clock.After(patience, () => late.Book(() => TellUntil(last)));
     }
 
     void TellUntil(long last)

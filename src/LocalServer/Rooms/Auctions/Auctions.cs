@@ -39,15 +39,16 @@ sealed class Auctions
     readonly Mailbox mailbox;
     readonly OnlinePlayers online;
     readonly Happenings happenings;
+    readonly LateBookings bookings;
     readonly ServerClock clock;
     readonly Lazy<AuctionPlan> plan;
     long planned = -1;
 
     public Auctions(Rooms rooms, RoomConnections lines, Database database, Purse purse, Gifts gifts, GoodsCatalogue goods, Accounts accounts, ComputerPlayers computers, Mailbox mailbox,
-        OnlinePlayers online, Happenings happenings, ServerOptions options, ServerClock clock)
+        OnlinePlayers online, Happenings happenings, LateBookings bookings, ServerOptions options, ServerClock clock)
     {
         (this.rooms, this.lines, this.database, this.purse, this.gifts, this.goods) = (rooms, lines, database, purse, gifts, goods);
-        (this.accounts, this.computers, this.mailbox, this.online, this.happenings, this.clock) = (accounts, computers, mailbox, online, happenings, clock);
+        (this.accounts, this.computers, this.mailbox, this.online, this.happenings, this.bookings, this.clock) = (accounts, computers, mailbox, online, happenings, bookings, clock);
         plan = new(() => AuctionPlan.Read(options));
         clock.After(TimeSpan.Zero, Continue);
     }
@@ -144,13 +145,13 @@ sealed class Auctions
     void Continue()
     {
         planned = -1;
-        database.Transaction(() =>
+        bookings.Book(() =>
         {
             foreach (var lot in database.Read($"SELECT DISTINCT lot FROM auction_bids WHERE state = {Holds}", static row => row.GetInt64(0)).Where(lot => !IsOpen(lot)))
                 Settle(lot);
+            if (database.Number($"SELECT count(*) FROM auction_bids WHERE state = {Holds}") > 0)
+                PlanEnd();
         });
-        if (database.Number($"SELECT count(*) FROM auction_bids WHERE state = {Holds}") > 0)
-            PlanEnd();
     }
 
     void PlanEnd()

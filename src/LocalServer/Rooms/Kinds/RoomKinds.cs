@@ -34,12 +34,13 @@ sealed class RoomKinds
     readonly OnlinePlayers online;
     readonly Mailbox mailbox;
     readonly Database database;
+    readonly LateBookings late;
     readonly ServerClock clock;
 
-    public RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBook book, Purse purse, Gifts gifts, OnlinePlayers online, Mailbox mailbox, Database database, ServerClock clock)
+    public RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBook book, Purse purse, Gifts gifts, OnlinePlayers online, Mailbox mailbox, Database database, LateBookings late, ServerClock clock)
     {
-        (this.house, this.accounts, this.rooms, this.book, this.purse, this.gifts, this.online, this.mailbox, this.database, this.clock) =
-            (house, accounts, rooms, book, purse, gifts, online, mailbox, database, clock);
+        (this.house, this.accounts, this.rooms, this.book, this.purse, this.gifts, this.online, this.mailbox, this.database, this.late, this.clock) =
+            (house, accounts, rooms, book, purse, gifts, online, mailbox, database, late, clock);
         clock.After(TimeSpan.Zero, () =>
         {
             foreach (var room in rooms.All)
@@ -78,7 +79,7 @@ sealed class RoomKinds
                 if (clock.Now < end)
                     AwaitEnd(room);
                 else
-                    database.Transaction(() => End(room, end));
+                    late.Book(() => End(room, end));
             });
     }
 

@@ -32,15 +32,16 @@ sealed class Vouchers
     readonly Accounts accounts;
     readonly Mailbox mailbox;
     readonly Weeks weeks;
+    readonly LateBookings late;
     readonly ServerClock clock;
     readonly Lazy<VoucherPlan> plan;
     readonly FairChance chance = new();
 
     public Vouchers(Database database, Purse purse, RoomDeeds deeds, Claims claims, PlayerCards cards, Gifts gifts, GoodsCatalogue goods, RoomGifts roomGifts, RoomMembers members, Accounts accounts,
-        Mailbox mailbox, Weeks weeks, StoppedAccounts stopped, ServerOptions options, ServerClock clock)
+        Mailbox mailbox, Weeks weeks, StoppedAccounts stopped, LateBookings late, ServerOptions options, ServerClock clock)
     {
         (this.database, this.purse, this.deeds, this.claims, this.cards, this.gifts, this.goods) = (database, purse, deeds, claims, cards, gifts, goods);
-        (this.roomGifts, this.members, this.accounts, this.mailbox, this.weeks, this.clock) = (roomGifts, members, accounts, mailbox, weeks, clock);
+        (this.roomGifts, this.members, this.accounts, this.mailbox, this.weeks, this.late, this.clock) = (roomGifts, members, accounts, mailbox, weeks, late, clock);
         plan = new(() => VoucherPlan.Read(options));
         stopped.Deleted += player => database.Execute($"UPDATE voucher_draws SET winner = 0 WHERE winner = {player}");
         clock.After(TimeSpan.Zero, HoldDraws);
@@ -71,7 +72,7 @@ sealed class Vouchers
     {
         // Planned first: a day that fails is made up for on the next.
         clock.At(TimeOf(NextDraw), HoldDraws);
-        database.Transaction(() =>
+        late.Book(() =>
         {
             // A clock that was ahead has left draws of days that are still to come.
             var last = Math.Max((int)database.Number($"SELECT max(day) FROM voucher_draws WHERE day <= {clock.Today.DayNumber}"), clock.Today.DayNumber - DaysMadeUp);

@@ -23,15 +23,16 @@ sealed class LiveGifts
     readonly PlayerCards cards;
     readonly PrivateMessages messages;
     readonly Database database;
+    readonly LateBookings late;
 
     public LiveGifts(Rooms rooms, RoomShows shows, RoomGifts gifts, GoodsCatalogue goods, Purse purse, Blocks blocks, Accounts accounts, PlayerCards cards, PrivateMessages messages,
-        Database database, ServerClock clock, StoppedAccounts stopped)
+        Database database, LateBookings late, ServerClock clock, StoppedAccounts stopped)
     {
         (this.rooms, this.shows, this.gifts, this.goods, this.purse, this.blocks) = (rooms, shows, gifts, goods, purse, blocks);
-        (this.accounts, this.cards, this.messages, this.database) = (accounts, cards, messages, database);
+        (this.accounts, this.cards, this.messages, this.database, this.late) = (accounts, cards, messages, database, late);
         stopped.Deleted += player => database.Execute($"DELETE FROM watch_gifts WHERE giver = {player}");
         // The server ended in the middle of these games.
-        clock.After(TimeSpan.Zero, () => database.Transaction(() =>
+        clock.After(TimeSpan.Zero, () => late.Book(() =>
         {
             foreach (var game in database.Read($"SELECT DISTINCT game FROM watch_gifts WHERE told = 0", static row => row.GetInt64(0)).ToArray())
                 Tell(game);
@@ -87,7 +88,7 @@ sealed class LiveGifts
     // The letter after the game
 
     [Hears]
-    void Tell(TableEnded ended) => database.Transaction(() => Tell(ended.Table.RoomId));
+    void Tell(TableEnded ended) => late.Book(() => Tell(ended.Table.RoomId));
 
     void Tell(long game)
     {
