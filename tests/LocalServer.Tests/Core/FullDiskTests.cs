@@ -59,6 +59,15 @@ public sealed class FullDiskTests : ServerTests
     }
 
     [Fact]
+    public void A_red_pack_that_could_not_be_written_down_does_not_lie_in_its_room_for_ever()
+    {
+        var room = host.Play((Rooms rooms) => rooms.All.First(static room => room.Guests.Any(static guest => guest.Person.IsComputer)));
+        host.Play((Database database) => database.Execute($"PRAGMA query_only = 1"));
+        Assert.Throws<DiskFullException>(() => host.Play((RedPacks packs) => packs.Drop(room, 100)));
+        Assert.False(host.Play((RedPacks packs) => packs.IsOnIn(room)));
+    }
+
+    [Fact]
     public async Task A_castle_renews_itself_as_soon_as_there_is_room()
     {
         var room = host.Play((Rooms rooms) => rooms.Open(client.Id, "Castle", "", 1)).Id;

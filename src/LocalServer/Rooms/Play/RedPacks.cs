@@ -119,10 +119,11 @@ sealed class RedPacks(ServerOptions options, Rooms rooms, Purse purse, Claims cl
 
     void Put(Room room, RedPack pack)
     {
+        // One that can't be written down isn't there: nothing would take it away.
+        kept.Keep(room, pack.Id, pack.State);
         if (!packs.TryGetValue(room, out var there))
             packs[room] = there = [];
         there.Add(pack);
-        kept.Keep(room, pack.Id, pack.State);
         var opens = TimeSpan.FromMilliseconds(pack.Opens * 1000 - clock.Milliseconds);
         clock.After(opens, () =>
         {
