@@ -243,7 +243,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
             reward.rewardSourceId = (int)chest.Id;
             if (inside[place].Kind != GoodsKind.SkinParts || chest.Type == Beginners)
                 continue;
-            doubles[call.PlayerId] = (chest.Id, inside[place]);
+            database.Afterwards(() => doubles[call.PlayerId] = (chest.Id, inside[place]));
             (reward.rewardRaiseType, reward.rewardRaiseCost) = (2, DoublePrice * reward.rewardValueQuality);
             (reward.adReceiveNum, reward.adLimitNum) = (claims.CountOf(call.PlayerId, DoublesToday), DoublesADay);
         }
@@ -265,7 +265,7 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
             return Refusal.TooFewDiamonds;
         if (request.isAd)
             claims.Add(call.PlayerId, DoublesToday);
-        doubles.Remove(call.PlayerId);
+        database.Afterwards(() => doubles.Remove(call.PlayerId));
         return parts;
     }
 

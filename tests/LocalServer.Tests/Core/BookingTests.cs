@@ -52,6 +52,20 @@ public sealed class BookingTests : ServerTests
         await Ask(VornaSwaggerProtocal.DayRewardAdd, "goods_changes", []);
         await Ask(VornaSwaggerProtocal.DayRewardRaise, "goods_changes", []);
         await Ask(VornaSwaggerProtocal.BlockPlayer, "blocked_players", new() { ["playerId"] = 7, ["isBlocked"] = true }, () => Assert.False(host.Play((Blocks blocks) => blocks.Has(ann.Id, 7))));
+        var parts = await FindParts();
+        await Ask(VornaSwaggerProtocal.SkinChestRewardRaise, "goods_changes", new() { ["skinChestId"] = parts["rewardSourceId"]!.GetValue<int>(), ["rewardId"] = parts["rewardId"]!.GetValue<int>() });
+
+        async Task<JsonNode> FindParts()
+        {
+            while (true)
+            {
+                host.Play((Database database) => database.Execute($"INSERT INTO won_chests (player, type, place, choice, seconds, start, end) VALUES ({ann.Id}, 4, 1, 0, 1, 1, 2)"));
+                var chest = host.Play((Database database) => database.Number($"SELECT max(id) FROM won_chests"));
+                var inside = (await ann.Post(VornaSwaggerProtocal.SkinChestOpened, new() { ["skinChestId"] = chest }))["data"]!.AsArray();
+                if (inside.LastOrDefault(static reward => reward!["rewardRaiseCost"]!.GetValue<double>() > 0) is { } found)
+                    return found;
+            }
+        }
 
         async Task Ask(string question, string table, JsonObject body, Action? afterwards = null)
         {
