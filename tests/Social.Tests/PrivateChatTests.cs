@@ -106,6 +106,21 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void A_conversation_opens_whole_and_a_line_that_never_left_can_be_sent_again_when_nothing_can_be_written_down()
+    {
+        var page = UIDataMgr.UIPrivateChatSession;
+        OpenConversation();
+        Hand.Type(page, "msgContent", "Hello");
+        Hand.Tap(page, "btn_send");
+        TestApp.Until(() => Conversation is [{ status: "0" }]);
+        UIManager.Inst.CloseUIForms(page);
+        SQLiteHelper.Inst.ExecuteQuery("update ChatMsgRecord set status = 1, time = 1");
+        SQLiteHelper.Inst.ExecuteQuery("PRAGMA query_only = 1");
+        OpenConversation();
+        TestApp.Until(() => Hand.Shows(page, "sendStatus/fail") && Hand.Part(page, "msgContent")!.GetComponent<InputField>()!.IsFocused);
+    }
+
+    [Fact]
     public void Whoever_loses_the_game_in_the_middle_of_a_line_finds_it_again_at_the_next_start()
     {
         const string words = "half a sentence";

@@ -47,7 +47,7 @@ public sealed partial class ChatMsgManager
 
     public void SetRead(string sessionId)
     {
-        Store.UpdateValues(Sessions, unread, ["0"], "sessionId", "=", $"? and {IsForPlayer}", sessionId, OwnId, OwnId);
+        Mark(() => Store.UpdateValues(Sessions, unread, ["0"], "sessionId", "=", $"? and {IsForPlayer}", sessionId, OwnId, OwnId));
         RedDotManager.Inst.NotifyAll(RedDotType.PrivateChat, 1);
     }
 

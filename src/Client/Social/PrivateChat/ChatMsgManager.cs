@@ -158,7 +158,7 @@ public sealed partial class ChatMsgManager : Singleton<ChatMsgManager>
         if (needSave)
             Guard.Run("keep a message", () => SaveSendMessage(record.fromPeople, record.toPeople, record.time, record.body, record.type));
         else
-            Guard.Run("keep a message", () => SetStatus(record.msgId, OnItsWay));
+            SetStatus(record.msgId, OnItsWay);
         var request = new PrivateChatReq
         {
             Target = int.Parse(record.toPeople, CultureInfo.InvariantCulture),
@@ -213,7 +213,7 @@ public sealed partial class ChatMsgManager : Singleton<ChatMsgManager>
             msgId = underway.FirstOrDefault()?.msgId ?? "";
         Forget(msgId);
         var isDone = code == (int)Code.Succ;
-        Guard.Run("keep a message", () => SetStatus(msgId, isDone ? Delivered : Failed));
+        SetStatus(msgId, isDone ? Delivered : Failed);
         EventManager.Inst.OnSendPrivateChatResponse.Invoke(isDone ? SendType.SUCC : SendType.FAIL, msgId);
         if (isDone)
             return;
@@ -242,13 +242,16 @@ public sealed partial class ChatMsgManager : Singleton<ChatMsgManager>
 
     void Forget(string msgId) => underway.RemoveAll(request => request.msgId == msgId);
 
-    static void SetStatus(string msgId, string state)
+    static void SetStatus(string msgId, string state) => Mark(() =>
     {
         Store.UpdateValues(Sessions, status, [state], "msgId", "=", "?", msgId);
         Store.UpdateValues(Messages, status, [state], "msgId", "=", "?", msgId);
-    }
+    });
 
-    public void InviteGameExpired(string msgid) => Store.UpdateValues(Messages, expired, ["1"], "msgId", "=", "?", msgid);
+    public void InviteGameExpired(string msgid) => Mark(() => Store.UpdateValues(Messages, expired, ["1"], "msgId", "=", "?", msgid));
 
-    public void UpdateBody(string msgid, string bodyStr) => Store.UpdateValues(Messages, body, ["?"], "msgId", "=", "?", bodyStr, msgid);
+    public void UpdateBody(string msgid, string bodyStr) => Mark(() => Store.UpdateValues(Messages, body, ["?"], "msgId", "=", "?", bodyStr, msgid));
+
+    /// <summary>Writes down what is known of messages. Windows do so while they show them, and go on when the disk is full.</summary>
+    static void Mark(Action write) => Guard.Run("mark a message", write);
 }
