@@ -70,6 +70,18 @@ public sealed class OwnPictureTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_cut_out_a_picture_that_can_not_be_kept_reads_that_it_is_not_sent()
+    {
+        var heads = Path.Combine(Device.PersistentDataPath, nameof(ResEnum.Heads));
+        if (Directory.Exists(heads))
+            Directory.Delete(heads, recursive: true);
+        File.WriteAllText(heads, "");
+        Choose(Picture(1600, 900));
+        Pointer.Tap(Cropper().Node.FindBelow("confirm")!);
+        TestApp.Until(static () => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == LocalizationManager.GetLocalizationToastData("ids_toast_uploadFail"));
+    }
+
+    [Fact]
     public void Whoever_goes_back_from_cutting_can_choose_another_picture()
     {
         Choose(Picture(1600, 900));

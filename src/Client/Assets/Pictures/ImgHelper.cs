@@ -36,6 +36,7 @@ public static class ImgHelper
         catch (Exception x) when (x is IOException or UnauthorizedAccessException or InvalidOperationException)
         {
             Log.Warning($"The picture can't be kept: {x.Message}");
+            UIManager.Inst.ToastByID("ids_toast_uploadFail", ToastDelayType.LongDelay);
             return "";
         }
     }
