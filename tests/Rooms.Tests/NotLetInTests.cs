@@ -49,4 +49,13 @@ public sealed class NotLetInTests : IDisposable
         EndUp(Other);
         Assert.Equal((true, false), (UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom), UIManager.Inst.IsCovered(UIDataMgr.UIPlayerInfoPagePopUp)));
     }
+
+    [Fact]
+    public void Whoever_reads_something_else_while_the_room_still_opens_reads_on()
+    {
+        UIHelper.EnterChatRoom(House);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        EndUp(House);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIMedalRank));
+    }
 }

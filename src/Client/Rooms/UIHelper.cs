@@ -11,7 +11,7 @@ public static partial class UIHelper
     /// <summary>What leads into rooms and would stay over the screen of one, or behind it.</summary>
     static readonly UIData[] ways =
         [
-            UIDataMgr.UIInvite, UIDataMgr.UICRMsgBox, UIDataMgr.UISystemNotice, UIDataMgr.UIWebAct, UIDataMgr.UIPrivateChatSession, UIDataMgr.UIWatchReceiveGift, UIDataMgr.UIWatchReceiveGiftDetails,
+            UIDataMgr.UICRMsgBox, UIDataMgr.UISystemNotice, UIDataMgr.UIWebAct, UIDataMgr.UIPrivateChatSession, UIDataMgr.UIWatchReceiveGift, UIDataMgr.UIWatchReceiveGiftDetails,
             UIDataMgr.UIPlayerInfoPage, UIDataMgr.UIPlayerInfoPagePopUp, UIDataMgr.UIBasicInfo, UIDataMgr.UIMedalMyselfWithRank, UIDataMgr.UIMedalRank,
         ],
         inTheWayBack = [UIDataMgr.UIMedalMyselfWithRank, UIDataMgr.UIMedalRank, UIDataMgr.UIPlayerInfoPage, UIDataMgr.UIPlayerInfoPagePopUp, UIDataMgr.UIStoreNew, UIDataMgr.UIInvite];
@@ -53,7 +53,8 @@ public static partial class UIHelper
     }
 
     /// <summary>He is let in. Whoever isn't is back where he was.</summary>
-    public static void CloseWays() => CloseAll(ways);
+    /// <param name="areBehind">The room's screen lies over them already. What he has opened since then stays.</param>
+    public static void CloseWays(bool areBehind = false) => CloseAll(areBehind ? Array.FindAll(ways, UIManager.Inst.IsCovered) : ways);
 
     static void CloseAll(UIData[] windows)
     {

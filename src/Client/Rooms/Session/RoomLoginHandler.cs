@@ -77,7 +77,7 @@ public sealed class RoomLoginHandler : IBaseHandler
         }
         Room.wayBack = null;
         if (!Room.reConnect && !Room.roomIsMinify)
-            UIHelper.CloseWays();
+            UIHelper.CloseWays(areBehind: true);
         Room.OnLoginResponse(res);
         UIManager.Inst.CloseUIForms(UIDataMgr.UILoading);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
