@@ -58,4 +58,14 @@ public sealed class NotLetInTests : IDisposable
         EndUp(House);
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIMedalRank));
     }
+
+    [Fact]
+    public void Whoever_has_turned_to_something_else_before_he_is_refused_is_not_led_back()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPagePopUp, null);
+        UIHelper.EnterChatRoom(Gone);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null);
+        EndUp(0);
+        Assert.Equal((true, false), (UIManager.Inst.ExistUI(UIDataMgr.UIStoreNew), UIManager.Inst.ExistUI(UIDataMgr.UIPlayerInfoPagePopUp)));
+    }
 }

@@ -99,7 +99,8 @@ public sealed class RoomLoginHandler : IBaseHandler
         }
         if (res.Code == (int)Code.DuplicateSession)
             RoomNet.Inst.Disconnet();
-        var back = Room.wayBack;
+        // Unless he has turned to something else meanwhile.
+        var back = UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom) ? Room.wayBack : null;
         UIHelper.ExitChatRoom(false, false, true, true, LeaveRoomReason.Other);
         back?.Invoke();
         if (res.banNotice != null)
