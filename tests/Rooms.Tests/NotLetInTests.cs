@@ -68,4 +68,15 @@ public sealed class NotLetInTests : IDisposable
         EndUp(0);
         Assert.Equal((true, false), (UIManager.Inst.ExistUI(UIDataMgr.UIStoreNew), UIManager.Inst.ExistUI(UIDataMgr.UIPlayerInfoPagePopUp)));
     }
+
+    [Fact]
+    public void Whoever_goes_on_to_another_room_from_a_page_over_the_shop_sees_that_room()
+    {
+        Door.Enter(House);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        UIHelper.EnterChatRoom(Other);
+        EndUp(Other);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+    }
 }

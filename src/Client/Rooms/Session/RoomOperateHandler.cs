@@ -192,6 +192,7 @@ public sealed class RoomOperateHandler : IBaseHandler
         {
             UIHelper.CloseWays();
             Room.OnJumpRoom(res);
+            UIManager.Inst.BringBack(UIDataMgr.UIChatRoom);
         }
         else if (res.banNotice != null)
             RoomMessageData.OnNoticeRoomBanSimple(res.banNotice);
