@@ -365,6 +365,27 @@ public sealed class ChatTests : IDisposable
     }
 
     [Theory]
+    [InlineData(Other, Other, "Good evening!")]
+    [InlineData(999_999, House, "I'm off, it's dull here")]
+    public void What_he_has_said_is_not_heard_in_the_next_room_when_the_connection_broke_on_the_way(long next, long ends, string heard)
+    {
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = ends }));
+        RoomNet.Inst.Disconnet();
+        TestApp.Until(static () => !Room.roomLogined.Value);
+        RoomMessageLogic.Inst.RequestChatText("I'm off, it's dull here", []);
+        UIHelper.JumpChatRoom(next, false);
+        RoomNet.Inst.StartConnect();
+        TestApp.Until(() => Room.nextRoom == 0 && Room.roomId == ends && Room.roomLogined.Value, TestApp.Standstill);
+        TestClient.Settle();
+        RoomMessageLogic.Inst.RequestChatText("Good evening!", []);
+        NotifySayText said;
+        do
+            said = Wait(() => ben.Next<NotifySayText>(Pck.RoomNoticeSayText));
+        while (said.User.Userid != PlayerData.Inst.id);
+        Assert.Equal(heard, said.Text);
+    }
+
+    [Theory]
     [InlineData("all")]
     [InlineData("world")]
     public void A_line_that_is_refused_stands_where_it_was_written(string channel)

@@ -121,7 +121,9 @@ public sealed partial class RoomData
         reConnect = true;
         roomLogined.Value = true;
         ShowAll();
-        RoomMessageLogic.Inst.SayAgain();
+        // Whoever goes on to another room would be heard there.
+        if (nextRoom == 0)
+            RoomMessageLogic.Inst.SayAgain();
     }
 
     static void ShowAll()

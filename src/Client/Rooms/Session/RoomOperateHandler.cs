@@ -194,10 +194,14 @@ public sealed class RoomOperateHandler : IBaseHandler
             Room.OnJumpRoom(res);
             UIManager.Inst.BringBack(UIDataMgr.UIChatRoom);
         }
-        else if (res.banNotice != null)
-            RoomMessageData.OnNoticeRoomBanSimple(res.banNotice);
         else
-            RoomToast.ShowRoomToast(res.Code);
+        {
+            RoomMessageLogic.Inst.SayAgain();
+            if (res.banNotice != null)
+                RoomMessageData.OnNoticeRoomBanSimple(res.banNotice);
+            else
+                RoomToast.ShowRoomToast(res.Code);
+        }
     }
 
     [RoomMessageBody(Pck.ROOMNOTICECrowdGiftPopup)]
