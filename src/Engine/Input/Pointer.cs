@@ -22,6 +22,9 @@ public static class Pointer
 
     const double DoubleClickTime = 0.3;
 
+    /// <summary>Nobody presses again so soon.</summary>
+    const double Echo = 0.05;
+
     /// <summary>Seconds after a press in which what comes is his doing.</summary>
     const double Consequence = 0.5;
 
@@ -65,6 +68,9 @@ public static class Pointer
 
     /// <summary>So soon after another tap can have come what is told now.</summary>
     internal static double SinceTap(double last) => (WaitingSince ?? Clock.RealTime) - last;
+
+    /// <summary>Some window managers hand a short click on twice, as a touchpad makes it. What has waited for a long frame together was pressed one after the other.</summary>
+    public static bool IsEcho => Math.Abs(SinceTap(state.Value.LastDown)) < Echo;
 
     /// <summary>Where the pointer was last, in canvas coordinates.</summary>
     public static Vector2 Position => state.Value.Event.Position;
@@ -297,7 +303,7 @@ public static class Pointer
 
         // The end of the last press was not told.
         Cancel();
-        (current.IsDown, current.LastPress, current.LastUse) = (true, Clock.Time, Clock.Time);
+        (current.IsDown, current.LastPress, current.LastUse, current.LastDown) = (true, Clock.Time, Clock.Time, Clock.RealTime);
         Surprise.NotePress();
         var pointer = current.Event = new PointerEvent { Finger = finger, Position = point, PressPosition = point };
         Locate(current, point, within);
@@ -471,7 +477,7 @@ public static class Pointer
         public (float Scale, Vector2 Offset) Screen = (1, Vector2.Zero);
         public Node? Selected, LastClicked, Target;
         public Vector2 LastClickPlace, LookedAt;
-        public double LastClick, LastPress, LastUse;
+        public double LastClick, LastPress, LastUse, LastDown = double.NegativeInfinity;
         public long ClickFrame = -1;
         public double? WaitingSince;
         public int Clicks;

@@ -24,9 +24,6 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Frames that lie farther apart than this have the computer's sleep between them.</summary>
     const double Sleep = 15;
 
-    /// <summary>Nanoseconds. Some window managers hand a short click on twice, as a touchpad makes it; nobody presses again so soon.</summary>
-    const ulong Echo = 30_000_000;
-
     /// <summary>Without these there is a display, but no way to it.</summary>
     static readonly string[] windowLibraries = ["libX11.so.6", "libXext.so.6"];
 
@@ -46,9 +43,6 @@ public sealed unsafe class GameWindow : IDisposable
     (nint Pixels, int Width, int Height) seen;
     SKRectI area;
     bool isTyping, wasSeen, isResized, isHidden, isKeptAwake, isInFrame, ends;
-
-    /// <summary>When the button of the mouse was let go last.</summary>
-    ulong released;
 
     /// <summary>When the next frame is due, and when the last one began: in seconds of the watch, and by the calendar.</summary>
     double next, before, lastLook;
@@ -489,11 +483,10 @@ public sealed unsafe class GameWindow : IDisposable
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 Pointer.Move(FromWindow(e.motion.x, e.motion.y));
                 break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT && e.button.timestamp - released > Echo:
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT && !Pointer.IsEcho:
                 Pointer.Down(FromWindow(e.button.x, e.button.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
-                released = e.button.timestamp;
                 Pointer.Up(FromWindow(e.button.x, e.button.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:

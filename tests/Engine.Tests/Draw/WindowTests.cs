@@ -141,7 +141,7 @@ public unsafe class WindowTests
     }
 
     [Fact]
-    public void A_short_click_that_a_window_manager_hands_on_twice_counts_once_and_a_double_click_twice()
+    public void Two_quick_clicks_count_twice_also_when_a_long_frame_has_kept_them_waiting()
     {
         using var window = new GameWindow("mouse", new GameWindow.Size(270, 480));
         var (button, heard) = (new Node("button", Scene.Current.Root) { SizeDelta = new Vector2(1080, 1920) }, new List<string>());
@@ -153,14 +153,10 @@ public unsafe class WindowTests
             button.SetAsLastSibling();
             if (frame != 5)
                 return;
-            foreach (var (type, milliseconds) in ((SDL_EventType, ulong)[])
-            [
-                (SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, 1000), (SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, 1001),
-                (SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, 1003), (SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, 1003),
-                (SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, 1080), (SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, 1120),
-            ])
+            Thread.Sleep(200);
+            foreach (var type in (SDL_EventType[])[SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP])
             {
-                var click = new SDL_Event { button = new SDL_MouseButtonEvent { type = type, timestamp = milliseconds * 1_000_000, button = (byte)SDLButton.SDL_BUTTON_LEFT, x = 135, y = 240 } };
+                var click = new SDL_Event { button = new SDL_MouseButtonEvent { type = type, button = (byte)SDLButton.SDL_BUTTON_LEFT, x = 135, y = 240 } };
                 SDL_PushEvent(&click);
             }
         });

@@ -164,6 +164,18 @@ public class PointerTests
         Assert.Equal([button], Pointer.Under(new Vector2(50, 0)));
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(0.1, false)]
+    [InlineData(-0.2, false)]
+    public void A_press_that_a_window_manager_hands_on_twice_is_an_echo_and_two_that_have_waited_for_a_long_frame_are_none(double told, bool isEcho)
+    {
+        var pressed = Clock.RealTime;
+        Pointer.Tap(Vector2.Zero);
+        Pointer.WaitingSince = pressed + told;
+        Assert.Equal(isEcho, Pointer.IsEcho);
+    }
+
     [Fact]
     public void Whoever_taps_on_when_the_arrow_has_gone_with_the_last_page_does_not_close_the_sheet_below_it()
     {
