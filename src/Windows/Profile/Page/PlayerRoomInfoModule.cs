@@ -60,7 +60,8 @@ public sealed class PlayerRoomInfoModule : BaseBehaviour
         {
             if (UIManager.Inst.StaysAtTable() || UIManager.Inst.StaysWithFriends())
                 return;
-            Leave();
+            UIHelper.CloseWays();
+            UIHelper.CloseWindowsOfRoom();
             JumpTool.JumpToOwnRoom();
         });
         btnEnterRoom.onClick.Add(() =>
@@ -81,17 +82,6 @@ public sealed class PlayerRoomInfoModule : BaseBehaviour
         if (UIManager.Inst.StaysAtTable())
             return;
         UIHelper.EnterChatRoom(roomId, "personalcurrent");
-    }
-
-    /// <summary>What stands over the room goes.</summary>
-    static void Leave()
-    {
-        foreach (var page in (UIData[])
-        [
-            UIDataMgr.UIPlayerInfoPage, UIDataMgr.UIPlayerInfoPagePopUp, UIDataMgr.UIBasicInfo, UIDataMgr.UIMedalMyselfWithRank, UIDataMgr.UIMedalRank,
-            UIDataMgr.UIChatRoomInfo, UIDataMgr.UIRoomPlayerCard, UIDataMgr.UICRGifts, UIDataMgr.UIRoomOnline,
-        ])
-            UIManager.Inst.DestoryUIForms(page);
     }
 
     public void Load(int playerId)
