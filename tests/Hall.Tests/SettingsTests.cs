@@ -92,8 +92,10 @@ public sealed class SettingsTests : IDisposable
         TestClient.LogIn();
         UIManager.Inst.ShowSystemNotice(string.Concat(Enumerable.Repeat("A long day. ", 100)), LanguageManager.Inst.LangID);
         Choose("English");
-        Assert.NotNull(Scene.FindComponent<NoticeController>());
+        // They had made way for the box.
+        TestApp.Until(static () => Scene.FindComponent<NoticeController>() != null);
         Choose("Spanish");
+        TestApp.Run(7);
         Assert.Null(Scene.FindComponent<NoticeController>());
     }
 

@@ -97,13 +97,14 @@ public sealed class NoticeController : BaseBehaviour
             After(Glance, Look);
     }
 
-    /// <summary>Takes the notice off the screen, unless it still waits for somebody to read it. What stands behind it comes with the next one.</summary>
-    public void StopPlayNotice()
+    /// <summary>Takes the notice off the screen. What stands behind it comes with the next one.</summary>
+    /// <param name="isForGood">Also when it still waits for somebody to read it.</param>
+    public void StopPlayNotice(bool isForGood)
     {
-        if (isWaiting)
+        if (isWaiting && !isForGood)
             return;
         m_tween?.Kill();
-        isScrolling = false;
+        (isScrolling, isWaiting) = (false, false);
         Node.SetActive(false);
     }
 }

@@ -15,7 +15,7 @@ public sealed partial class UIManager
         m_noticeController?.AddMessage(msg, languageId);
     }
 
-    public void StopSystemNotice() => m_noticeController.Alive()?.StopPlayNotice();
+    public void StopSystemNotice(bool isForGood = false) => m_noticeController.Alive()?.StopPlayNotice(isForGood);
 
     public void ShowTopNotice(TopNoticeData data)
     {

@@ -30,7 +30,7 @@ public sealed class UILanguage : PopupUIBase
         CloseUIForm();
         var chosen = m_togs.First(static entry => entry.Toggle.IsOn).Language;
         if (chosen != LanguageManager.Inst.Language)
-            UIManager.Inst.StopSystemNotice();
+            UIManager.Inst.StopSystemNotice(isForGood: true);
         LanguageManager.Inst.UpdateLanguage(chosen);
         LoginHttpRequest.TellLanguage();
         UIManager.Inst.CloseUIForms(UIDataMgr.UISetting);
