@@ -72,6 +72,9 @@ public sealed class HallLoginTests : ServerTests
         {
             var today = host.Play((ServerClock clock) => clock.Today.DayNumber);
             host.Play((Database database) => database.Execute($"INSERT INTO friend_income (player, friend, day, parts) VALUES ({first.Id}, 1, {today}, 1000000)"));
+            first.Dispose();
+            // Or he would be there when the day begins, and have it at once.
+            SpinWait.SpinUntil(() => !host.Play((OnlinePlayers online) => online.Has(first.Id)), TimeSpan.FromMinutes(1));
         }
         host.Advance(TimeSpan.FromDays(1));
         using var client = await TestClient.Guest(host, "device A");
