@@ -427,6 +427,8 @@ public sealed class ServerHostTests : IDisposable
         var player = host.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id);
         Assert.True(host.Play((Purse purse) => purse.Give(player, "welcome", Reason.Welcome, Amount.Coins(1000))));
         var table = host.Play((Pots pots) => pots.Open(100, player))!.Value;
+        // What every start has to write down would wait for the other program too, one after another.
+        host.Advance(TimeSpan.FromSeconds(1));
         using (var other = new SqliteConnection($"Data Source={Path.Combine(folder.Path, "game.db")};Pooling=False"))
         {
             other.Open();
