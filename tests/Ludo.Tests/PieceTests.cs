@@ -156,6 +156,21 @@ public sealed class PieceTests
     }
 
     [Fact]
+    public void A_piece_behind_the_news_of_a_capture_can_be_chosen()
+    {
+        using var table = new ScriptedTable(places: new() { [Walker] = new(15, ChessMapArea.Yellow) });
+        table.Turn(Red, PlayerTurnStatus.ChoosechessStart);
+        table.Say(Command.GameMapEvent, new GameMapEventResponse { Idx = ScriptedTable.IdOf(Red), Event = MapEvent.FightAward, awardNum = 20, Result = 1 });
+        table.Offer((Walker, new MoveInfo(1, Blue), 2), (Walker, new MoveInfo(4, Blue), 5));
+        TestApp.Run(0.5);
+        var (news, piece) = (Scene.Find("gameToast")!, Piece(Walker).Picture);
+        Assert.True(WindowMotion.IsShown(news) && news.Rect.Contains(news.WorldToLocal(piece.LocalToWorld(piece.Rect.Centre))));
+        Pointer.Tap(piece);
+        TestApp.Run(0.1);
+        Assert.NotNull(Scene.Find("option0"));
+    }
+
+    [Fact]
     public void A_tap_on_another_piece_chooses_that_one_and_a_second_tap_none()
     {
         var other = ScriptedTable.PieceOf(Red, 1);
