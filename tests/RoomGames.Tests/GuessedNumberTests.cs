@@ -262,12 +262,7 @@ public sealed class GuessedNumberTests() : EveningInRoom(areSeated: false)
     public void All_his_rounds_come_as_he_scrolls_and_then_no_sign_turns()
     {
         const int Rounds = 45;
-        var now = GuessWheel.RoundAt(client.Server.Play((ServerClock clock) => clock.Milliseconds));
-        client.Server.Play((Database database) =>
-        {
-            for (var ago = 1; ago <= Rounds; ago++)
-                database.Execute($"INSERT INTO guess_bets VALUES ({now - ago}, {PlayerData.Inst.id}, 7, {room}, 10, 0)");
-        });
+        HavePlayed(1, Rounds);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGuessedNumberGameRecord);
         Hand.See(UIDataMgr.UIGuessedNumberGameRecord, "Item");
         var rows = Hand.Part(UIDataMgr.UIGuessedNumberGameRecord, "view")!.GetComponent<List>()!;
@@ -278,5 +273,30 @@ public sealed class GuessedNumberTests() : EveningInRoom(areSeated: false)
         }
         Assert.Equal(Rounds, Data.GameUserHistoryPageData.list.Count);
         Assert.False(Hand.Shows(UIDataMgr.UIGuessedNumberGameRecord, "loading"));
+    }
+
+    [Fact]
+    public void None_of_his_rounds_stands_there_twice_when_another_ends_while_he_reads()
+    {
+        HavePlayed(2, 15);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGuessedNumberGameRecord);
+        Hand.See(UIDataMgr.UIGuessedNumberGameRecord, "Item");
+        HavePlayed(1, 1);
+        var rows = Hand.Part(UIDataMgr.UIGuessedNumberGameRecord, "view")!.GetComponent<List>()!;
+        rows.MoveTo(rows.Count - 1);
+        TestApp.Until(static () => Data.GameUserHistory.Value is { Page: 2 });
+        Assert.Equal(14, Data.GameUserHistoryPageData.list.Count);
+        Assert.Distinct(Data.GameUserHistoryPageData.list.Select(static round => round.bureauAt));
+    }
+
+    /// <summary>So many rounds ago he had a chip on the table.</summary>
+    void HavePlayed(int last, int first)
+    {
+        var now = GuessWheel.RoundAt(client.Server.Play((ServerClock clock) => clock.Milliseconds));
+        client.Server.Play((Database database) =>
+        {
+            for (var ago = last; ago <= first; ago++)
+                database.Execute($"INSERT INTO guess_bets VALUES ({now - ago}, {PlayerData.Inst.id}, 7, {room}, 10, 0)");
+        });
     }
 }

@@ -47,7 +47,7 @@ public sealed class GuessedNumberData
     public readonly BindProperty<GuessGameLotteryResultRes> LotteryResult = new();
     public readonly BindProperty<List<GameDivision>> Histories = new();
     public readonly BindProperty<GuessGameUserHistoryRes> GameUserHistory = new();
-    public readonly PageData<GuessGameHistoryDivision> GameUserHistoryPageData = new();
+    public readonly PageData<GuessGameHistoryDivision> GameUserHistoryPageData = new(static round => round.bureauAt);
     public readonly BindProperty<GuessGameUserRankRes> UserRank = new();
     public readonly BindProperty<GuessGameRoomRankRes> RoomRank = new();
 

@@ -1,14 +1,17 @@
+using Vorna;
+
 namespace ChatRoom;
 
 /// <summary>The pages of a long list that have come so far, counted from 1.</summary>
-public sealed class PageData<T>
+/// <param name="key">By this a row is known that comes again with the next page.</param>
+public sealed class PageData<T>(Func<T, object> key)
 {
     public List<T> list { get; set; } = [];
 
     public int currentPage { get; set; }
 
     /// <summary>The first page begins anew; one that would leave a gap is not taken.</summary>
-    public void SetData(int page, IEnumerable<T> datas)
+    public void SetData(int page, List<T> datas)
     {
         if (page < 1)
             return;
@@ -17,7 +20,7 @@ public sealed class PageData<T>
         else if (page > currentPage + 1)
             return;
         currentPage = page;
-        list.AddRange(datas);
+        list.AddRange(datas.Without(list, key));
     }
 
     public void Clear()
