@@ -23,6 +23,9 @@ public sealed class Pots
     {
         (this.database, this.purse, this.accounts, this.waiting, this.clock) = (database, purse, accounts, waiting, clock);
         PayWaiting();
+        // A copy was made in the middle of the play: nobody has left the games that went on then.
+        if (database.CopiedAt != null)
+            database.Execute($"DELETE FROM hosts");
         Broken = database.Read($"""
             SELECT player, stake, EXISTS (SELECT 1 FROM hosts WHERE hosts.player = table_players.player) FROM table_players JOIN tables ON tables.id = table_id
             WHERE is_waiting = 0

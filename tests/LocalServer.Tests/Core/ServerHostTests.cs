@@ -359,6 +359,28 @@ public sealed class ServerHostTests : IDisposable
         Assert.InRange((DateTime.UtcNow - host.DatabaseCopiedAt!.Value).TotalMinutes, 0, 2);
     }
 
+    [Fact]
+    public async Task Whoever_was_in_a_game_when_the_copy_was_made_has_not_left_it()
+    {
+        var file = Path.Combine(folder.Options.DataFolder, "game.db");
+        int player;
+        await using (var before = await ServerHost.StartAsync(folder.Options))
+        {
+            player = before.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id);
+            before.Play((Purse purse) => purse.Give(player, "welcome", Reason.Welcome, Amount.Coins(1000)));
+            before.RunsWith(player);
+            before.Play((Pots pots) => pots.Open(100, player));
+            before.Play((Database database) => database.Copy());
+        }
+        ForgetRecent(file);
+        File.Delete(file);
+
+        await using var host = await ServerHost.StartAsync(folder.Options);
+
+        Assert.Equal(1000, host.Play((Purse purse) => purse.BalanceOf(player).Coins));
+        Assert.False(Assert.Single(host.Play((Pots pots) => pots.Broken)).IsHis);
+    }
+
     /// <summary>As on a full disk. Here another program keeps the copies to itself.</summary>
     [Fact]
     public async Task While_no_copy_can_take_the_place_of_a_lost_database_nobody_begins_anew()
