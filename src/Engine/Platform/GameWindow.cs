@@ -24,6 +24,9 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Frames that lie farther apart than this have the computer's sleep between them.</summary>
     const double Sleep = 15;
 
+    /// <summary>Nanoseconds in which both halves of a double click come.</summary>
+    const ulong DoubleClick = 500_000_000;
+
     /// <summary>Without these there is a display, but no way to it.</summary>
     static readonly string[] windowLibraries = ["libX11.so.6", "libXext.so.6"];
 
@@ -47,6 +50,9 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>When the next frame is due, and when the last one began: in seconds of the watch, and by the calendar.</summary>
     double next, before, lastLook;
     DateTime date = DateTime.UtcNow;
+
+    /// <summary>When the player has closed the window last, and it stayed open to ask him.</summary>
+    ulong? closed;
 
     /// <param name="title">What the window's frame says.</param>
     /// <param name="size">In points of the desktop; without it the window takes a phone's shape on most of the screen's height.</param>
@@ -458,7 +464,7 @@ public sealed unsafe class GameWindow : IDisposable
                 ends = true;
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
-                AskToClose();
+                AskToClose(e.window.timestamp);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
                 Hide(true);
@@ -525,9 +531,12 @@ public sealed unsafe class GameWindow : IDisposable
         }
     }
 
-    /// <summary>From the task bar a minimised window can be closed too; its question has to be seen.</summary>
-    void AskToClose()
+    /// <summary>From the task bar a minimised window can be closed too; its question has to be seen. Whoever closes the window over it means it, but a double click is one wish.</summary>
+    void AskToClose(ulong time)
     {
+        if (time - closed < DoubleClick)
+            return;
+        closed = time;
         ends = StaysOpen?.Invoke() != true;
         if (!ends && isHidden)
             SDL_RestoreWindow(window);

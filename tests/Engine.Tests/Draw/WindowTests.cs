@@ -163,6 +163,26 @@ public unsafe class WindowTests
         Assert.Equal(2, heard.Count(static word => word == "button click"));
     }
 
+    /// <summary>Its second half came over the question, and said yes to what nobody had read.</summary>
+    [Fact]
+    public void Whoever_closes_the_window_with_a_double_click_is_asked_all_the_same()
+    {
+        using var window = new GameWindow("closed", new GameWindow.Size(270, 480));
+        var (questions, frames) = (0, 0);
+        GameWindow.StaysOpen = () => ++questions == 1;
+        Run(window, frame =>
+        {
+            frames = frame;
+            foreach (var seconds in (double[])(frame switch { 5 => [10, 10.2], 15 => [12], _ => [] }))
+            {
+                var close = new SDL_Event { window = new SDL_WindowEvent { type = SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED, timestamp = (ulong)(seconds * 1e9) } };
+                SDL_PushEvent(&close);
+            }
+        });
+        Assert.Equal(2, questions);
+        Assert.InRange(frames, 15, Frames.Last - 1);
+    }
+
     /// <summary>Windows keeps the loop waiting meanwhile, and only asks for the picture.</summary>
     [Fact]
     public void The_game_goes_on_while_somebody_moves_its_window()
