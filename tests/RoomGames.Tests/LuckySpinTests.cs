@@ -175,12 +175,24 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
         client.Server.Advance(TimeSpan.FromSeconds(LuckySpin.SignUp));
     }
 
-    [Fact]
-    public void Whoever_has_brought_out_the_wheel_and_talks_on_finds_it_before_him_when_it_waits_for_him()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_has_brought_out_the_wheel_and_talks_on_finds_it_before_him_when_it_waits_for_him(bool readsElsewhere)
     {
         using var zoe = Zoe();
         CRTurntableLogic.RequestTableNew(TurntablePlayerType.All, LuckySpin.MostNames, LuckySpin.LongestTime);
-        SignUp(Hears<TurntableNoticeCreate>(Pck.RoomNoticeTurntableCreate).Turntable.Uuid, zoe);
+        var id = Hears<TurntableNoticeCreate>(Pck.RoomNoticeTurntableCreate).Turntable.Uuid;
+        if (readsElsewhere)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIAuction);
+        SignUp(id, zoe);
+        if (readsElsewhere)
+        {
+            TestApp.Until(static () => Data.Turntable is { State: TurntableState.Start });
+            TestApp.Run(2);
+            Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UICRTurntable));
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIAuction);
+        }
         Hand.Tap(UIDataMgr.UICRTurntable, "btn_roll");
         TestApp.Until(static () => Data.IsRolling);
     }

@@ -212,16 +212,26 @@ public sealed class RoomBingoWindowTests() : EveningInRoom(areSeated: false)
     }
 
     [Theory]
-    [InlineData("")]
-    [InlineData("own")]
-    public void Whoever_has_signed_up_and_talks_on_meanwhile_finds_his_cards_before_him_as_the_bingo_begins(string numbers)
+    [InlineData("", false)]
+    [InlineData("own", false)]
+    [InlineData("own", true)]
+    public void Whoever_has_signed_up_and_talks_on_meanwhile_finds_his_cards_before_him_as_the_bingo_begins(string numbers, bool readsElsewhere)
     {
         Open(numbers);
         var call = Wait(() => ben.Next<NotifyBingoGameSidebarEntrance>(Pck.ROOMBINGONOTIFYEntrance));
         Asks<BingoGameEnrollRes>(Pck.ROOMBINGOEnroll, new BingoGameEnrollReq { bingoId = call.bingoId });
         UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomBingo);
+        if (readsElsewhere)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIAuction);
         TestClient.Settle();
         client.Server.Advance(TimeSpan.FromSeconds(RoomBingoTimes.SignUp));
+        if (readsElsewhere)
+        {
+            TestClient.Settle();
+            TestApp.Run(2);
+            Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIRoomBingo));
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIAuction);
+        }
         Hand.See(UIDataMgr.UIRoomBingo, numbers == "" ? "btnBingo" : "btn_sign_up");
     }
 

@@ -21,6 +21,13 @@ public sealed partial class UIManager
     /// <summary>For what comes by itself and can wait, also until he has done with his game. The next player isn't told.</summary>
     public void WhenNotFillingIn(Action show) => WhenNot(() => IsFillingIn || IsPlaying || IsAnswering, show);
 
+    /// <summary>For what waits for him in his room: also until he is back from another page, as long as he doesn't leave.</summary>
+    public void WhenInRoom(Action show)
+    {
+        var room = ChatRoom.RoomLogic.Inst.LogicData;
+        WhenNot(() => IsFillingIn || IsPlaying || IsAnswering || room.roomId != 0 && !ChatRoom.RoomViewHelper.IsSeen, room.WhileHere(show));
+    }
+
     /// <summary>For news that are no answer: they wait as well until he has closed what he reads.</summary>
     public void WhenNotReading(Action show) => WhenNot(() => IsFillingIn || IsPlaying || HasOpenedPopup, show);
 

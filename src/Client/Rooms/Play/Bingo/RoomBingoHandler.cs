@@ -140,15 +140,15 @@ public sealed class RoomBingoHandler : IBaseHandler
     [RoomMessageBody(Pck.ROOMBINGONOTIFYFillCard)]
     static void NotifyFillCard(NotifyBingoGameFillCard notice) => CallIn(notice.bingoId);
 
-    /// <summary>Whoever has signed up can have closed the window to talk on until it begins.</summary>
+    /// <summary>Whoever has signed up can have closed the window to talk on, or turned to another page, until it begins.</summary>
     static void CallIn(string id)
     {
         GoOn();
-        UIManager.Inst.WhenNotFillingIn(RoomLogic.Inst.LogicData.WhileHere(() =>
+        UIManager.Inst.WhenInRoom(() =>
         {
-            if (RoomViewHelper.IsSeen && Data is { isGameActive: true, gameModel: { isEnrolled: true } own } && own.bingoId == id && !UIManager.Inst.ExistUI(UIDataMgr.UIRoomBingo))
+            if (Data is { isGameActive: true, gameModel: { isEnrolled: true } own } && own.bingoId == id && !UIManager.Inst.ExistUI(UIDataMgr.UIRoomBingo))
                 UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomBingo);
-        }));
+        });
     }
 
     /// <summary>Nobody can sign up any more.</summary>

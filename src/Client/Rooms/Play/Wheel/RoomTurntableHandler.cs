@@ -63,16 +63,16 @@ public sealed class RoomTurntableHandler : IBaseHandler
         EventManager.Inst.OnCRTableSignUp.Invoke(notice.Users);
     }
 
-    /// <summary>Everybody waits for whoever has brought it out, and he can have closed the window to talk on until then.</summary>
+    /// <summary>Everybody waits for whoever has brought it out, and he can have closed the window to talk on, or turned to another page, until then.</summary>
     [RoomMessageBody(Pck.RoomNoticeTurntableStart)]
     static void OnNoticeStart(NoticeTurntableStart notice)
     {
         Show(notice.Turntable);
-        UIManager.Inst.WhenNotFillingIn(Room.WhileHere(() =>
+        UIManager.Inst.WhenInRoom(() =>
         {
-            if (RoomViewHelper.IsSeen && Data.IsOwn && Data.Uuid == notice.turntableUuid && !UIManager.Inst.ExistUI(UIDataMgr.UICRTurntable))
+            if (Data.IsOwn && Data.Uuid == notice.turntableUuid && !UIManager.Inst.ExistUI(UIDataMgr.UICRTurntable))
                 UIManager.Inst.ShowUIForms(UIDataMgr.UICRTurntable);
-        }));
+        });
     }
 
     [RoomMessageBody(Pck.RoomTurntableLottery)]
