@@ -76,19 +76,25 @@ public sealed class ShareTests : IDisposable
         Assert.NotNull(seen);
     }
 
-    [Fact]
-    public void Whoever_shares_his_room_just_when_his_friends_change_places_sends_it_to_no_other()
+    /// <summary>The list of those with whom he can share his room.</summary>
+    Node ShareWith(int friends)
     {
         Door.EnterOwnRoom();
         PlayerData.Inst.LoginType = (int)LoginType.MOBILE;
-        var friends = client.Server.Play(static (ComputerPlayers players) => players.All()).Take(3).ToArray();
-        foreach (var friend in friends)
+        var players = client.Server.Play(static (ComputerPlayers computers) => computers.All()).Take(friends).ToArray();
+        foreach (var friend in players)
             client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, friend.Id));
-        TestApp.Until(() => friends.All(friend => GameData.Inst.IsFriend(friend.Id, false)));
+        TestApp.Until(() => players.All(friend => GameData.Inst.IsFriend(friend.Id, false)));
         UIManager.Inst.ShowUIForms(UIDataMgr.UIShareRoom);
         Hand.Tap(UIDataMgr.UIShareRoom, "btn_gameFriend");
         Hand.See(UIDataMgr.UIShareRoom, "Item");
-        var list = Hand.Part(UIDataMgr.UIShareRoom, "otherSelectFriends")!;
+        return Hand.Part(UIDataMgr.UIShareRoom, "otherSelectFriends")!;
+    }
+
+    [Fact]
+    public void Whoever_shares_his_room_just_when_his_friends_change_places_sends_it_to_no_other()
+    {
+        var list = ShareWith(friends: 3);
         var row = list.GetComponentInChildren<List>()!.ShownItem(0)!.Node;
         FrameContext.Post(() => list.GetComponent<UISelectFriends>()!.Show([.. GameData.Inst.friendList.gameFriends.OrderDescending(Comparer<GameHall.PlayerShowInfo>.Create(KestroHelper.SortFriendList))]));
         TestApp.Run(0.2);
@@ -102,17 +108,9 @@ public sealed class ShareTests : IDisposable
     [Fact]
     public void The_list_of_friends_to_share_with_begins_at_its_start_each_time()
     {
-        Door.EnterOwnRoom();
-        PlayerData.Inst.LoginType = (int)LoginType.MOBILE;
-        var friends = client.Server.Play(static (ComputerPlayers players) => players.All()).Take(24).ToArray();
-        foreach (var friend in friends)
-            client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, friend.Id));
-        TestApp.Until(() => friends.All(friend => GameData.Inst.IsFriend(friend.Id, false)));
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIShareRoom);
-        Hand.Tap(UIDataMgr.UIShareRoom, "btn_gameFriend");
-        Hand.See(UIDataMgr.UIShareRoom, "Item");
-        var list = Hand.Part(UIDataMgr.UIShareRoom, "otherSelectFriends")!.GetComponentInChildren<List>()!;
-        list.MoveTo(friends.Length - 1);
+        const int friends = 24;
+        var list = ShareWith(friends).GetComponentInChildren<List>()!;
+        list.MoveTo(friends - 1);
         Assert.Null(list.ShownItem(0));
         Hand.Tap(UIDataMgr.UIShareRoom, "btn_return");
         Hand.Tap(UIDataMgr.UIShareRoom, "btn_gameFriend");
