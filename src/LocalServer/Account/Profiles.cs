@@ -1,3 +1,4 @@
+using System.Text.Json;
 using GameHall;
 using Vorna.LocalServer.Bingo;
 using Vorna.LocalServer.Ludo;
@@ -87,7 +88,14 @@ public sealed class Profiles(Database database, Accounts accounts, Purse purse, 
         Wins = player.Wins,
     };
 
-    public string MovingFaceOf(int playerId) => royals.LevelOf(playerId) < MovingFaceRoyal ? "" : MoreOf(playerId).MovingFace;
+    /// <summary>Its picture lies where the server is now, which can be elsewhere than on the day when it was chosen.</summary>
+    public string MovingFaceOf(int playerId)
+    {
+        if (royals.LevelOf(playerId) < MovingFaceRoyal || JsonText.Read<DynamicImageModel>(MoreOf(playerId).MovingFace) is not { } moving)
+            return "";
+        moving.ImageUrl = faces.AddressOf(faces.Find(moving.ImageUrl ?? "") ?? "");
+        return moving.ImageUrl.Length > 0 ? JsonSerializer.Serialize(moving) : "";
+    }
 
     public ProfileDetails MoreOf(int playerId) => database.ReadOne(
         $"SELECT signature, constellation, visiting_card, hides_broadcasts, moving_face FROM profiles WHERE player = {playerId}",

@@ -155,6 +155,22 @@ public sealed class ProfileTests : ServerTests
     }
 
     [Fact]
+    public async Task A_moving_face_is_found_where_the_server_is_now()
+    {
+        var (client, _) = await TestClient.InHall(host, "device A");
+        using (client)
+        {
+            host.Play((Purse purse) => purse.Give(client.Id, "riches", Reason.Bought, new Amount(GoodsKind.Riches, Count: 100_000)));
+            await client.Post("/VornaGame/AccountRelation/SetAccountAvatarNew", new() { ["imageUrl"] = "face-lina", ["dynamicImageUrl"] = "face-omar" });
+        }
+        await host.DisposeAsync();
+        host = await ServerHost.StartAsync(Options);
+        var (again, login) = await TestClient.InHall(host, "device A");
+        using (again)
+            Assert.StartsWith(host.Settings.PictureUrl + "/", GifAtlasInfo.Read(login.Info.playerShowInfo.dynamicHeaderUrl).AtlasUrl);
+    }
+
+    [Fact]
     public async Task A_frame_is_bought_once_and_worn_by_its_owner_alone()
     {
         const int wear = 2, takeOff = 3, buy = 4, red = 100_003;
