@@ -56,6 +56,19 @@ public sealed class OwnedAlreadyTests : ServerTests
     }
 
     [Fact]
+    public void Whoever_has_a_background_on_loan_can_buy_it()
+    {
+        const int Night = 1;
+        host.Play((Purse purse) => purse.Give(ann.Id, "test", Reason.Auction, Amount.Diamonds(1000), new Amount(GoodsKind.RoomBackgrounds, GoodsCatalogue.FirstBackground + Night, 1, TimeSpan.FromDays(30))));
+        Assert.False(IsOwned());
+        Assert.Equal(1, host.Play((RoomBackgrounds shop) => shop.Buy(ann.Id, new() { BackgroundId = Night }).Succ));
+        Assert.True(HasForEver(new(GoodsKind.RoomBackgrounds, GoodsCatalogue.FirstBackground + Night)) && IsOwned());
+        Assert.Equal(0, host.Play((RoomBackgrounds shop) => shop.Buy(ann.Id, new() { BackgroundId = Night }).Succ));
+
+        bool IsOwned() => host.Play((RoomBackgrounds shop) => shop.Offer(ann.Id, new() { Id = Night }).Lists[0].Owned);
+    }
+
+    [Fact]
     public async Task Royal_coins_bring_another_one_too()
     {
         const int noble = 100002;

@@ -40,7 +40,7 @@ sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, P
     public RespBuyRoomBackground Buy(int player, ReqBuyRoomBackground request)
     {
         var answer = new RespBuyRoomBackground { BackgroundId = request.BackgroundId };
-        if (Find(request.BackgroundId) is not { } good || !IsForSale(good) || good.Days == 0 && Owns(player, good))
+        if (Find(request.BackgroundId) is not { } good || !IsForSale(good) || good.Days == 0 && IsHis(player, good))
             return answer;
         var cost = Math.Min(PriceOf(good, clock.Today), PriceOf(good, clock.DayOfTap));
         var price = good.Coins > 0 ? Amount.Coins(cost) : Amount.Diamonds(cost);
@@ -92,6 +92,9 @@ sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, P
 
     bool Owns(int player, Good good) => good.Royal > 0 ? royals.LevelOf(player) >= good.Royal : purse.CountOf(player, GoodsKind.RoomBackgrounds, good.Id) > 0;
 
+    /// <summary>What is sold for ever can also be bought by whoever has it on loan.</summary>
+    bool IsHis(int player, Good good) => Owns(player, good) && (good.Days > 0 || purse.Find(player, GoodsKind.RoomBackgrounds, good.Id)?.Until == null);
+
     static bool IsForSale(Good good) => good.Coins + good.Diamonds > 0;
 
     static bool Has(Good good, string trait) => good.Config?.ContainsKey(trait) == true;
@@ -109,7 +112,7 @@ sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, P
         Name = good.Name[Language(player)],
         Url = files.PictureOf(good),
         SmallUrl = files.PictureOf(good),
-        Owned = Owns(player, good),
+        Owned = IsHis(player, good),
         UsableUntil = purse.Find(player, GoodsKind.RoomBackgrounds, good.Id)?.Until?.ToUnixTimeSeconds() ?? 0,
         Available = IsForSale(good),
         Label = Has(good, "today") && IsOnSale(good, clock.Today) ? (int)GameHall.GoodsTagType.TimeLimit : 0,
