@@ -298,6 +298,13 @@ sealed partial class HostedTables
         Tell(table, isAway ? VipRoomEvent.Left : VipRoomEvent.Update, FollowersOf(table));
     }
 
+    [Hears]
+    void Show(ChangedProfile now)
+    {
+        if (TableOf(now.Player) is { } table)
+            Tell(table, VipRoomEvent.Update, FollowersOf(table));
+    }
+
     /// <summary>He follows a friend, or searches for players, from a page that lies over the lobby.</summary>
     [Hears]
     void LetGo(WaitsElsewhere gone) => Leave(gone.Player);

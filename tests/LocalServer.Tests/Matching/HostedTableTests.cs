@@ -48,6 +48,15 @@ public sealed class HostedTableTests : TwoPlayersTests
     }
 
     [Fact]
+    public async Task Who_takes_another_name_has_it_at_the_table_too()
+    {
+        await Ask(ann, Table());
+        await Ask(ben, new() { Op = Join, roomId = ann.Id, gamePay = Stake });
+        ann.Send(new PlayerInfoSetRequest { nickName = "Nova" });
+        await Hear(ben, static news => news.myRoomData?.Players.Exists(static seat => seat.Player!.playerShowInfo!.nikeName == "Nova") == true);
+    }
+
+    [Fact]
     public async Task Whoever_wins_a_ticket_hosts_again_when_the_first_one_is_over()
     {
         host.Advance(TimeSpan.FromDays(8));
