@@ -4,7 +4,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer.Travel;
 
 /// <summary>Energy and crystals for money, and a full tank for whoever has just run out.</summary>
-sealed class RoadShop(RoadPacks packs, Products products, Claims claims, Gifts gifts, Road road, ServerClock clock)
+sealed class RoadShop(RoadPacks packs, Products products, Claims claims, Receipts receipts, Gifts gifts, Road road, ServerClock clock)
 {
     const int Energy = 1, Crystals = 2;
 
@@ -16,7 +16,7 @@ sealed class RoadShop(RoadPacks packs, Products products, Claims claims, Gifts g
     public List<TravelFunShopModel> List(ApiCall call) => [.. packs.Rules.Shop.Select((good, place) =>
     {
         var product = products.Find(good.Product)!;
-        var hasExtra = good.Extra > 0 && claims.CountOf(call.PlayerId, NameOf(good.Product)) == 0;
+        var hasExtra = good.Extra > 0 && claims.CountOf(call.PlayerId, NameOf(good.Product)) + receipts.WaitingOf(call.PlayerId, product) == 0;
         return new TravelFunShopModel
         {
             id = place + 1,

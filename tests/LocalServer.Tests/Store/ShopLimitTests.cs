@@ -82,6 +82,21 @@ public sealed class ShopLimitTests : CustomerTests
         Assert.Equal(0, host.Play((Purse purse) => purse.CountOf(client.Id, GoodsKind.RoomGifts, prize.Id)));
     }
 
+    /// <summary>It comes with the first, which is paid and still on its way.</summary>
+    [Fact]
+    public async Task What_the_first_purchase_brings_on_top_is_promised_once()
+    {
+        const int Energy = 501;
+        Assert.Equal(25, await Extra());
+        var paid = await Pay(Energy);
+        Assert.Equal(0, await Extra());
+        Assert.Equal(200, Code(await Fetch(Energy, paid)));
+        Assert.Equal(0, await Extra());
+
+        async Task<int> Extra() => (await client.Post(VornaSwaggerProtocal.TravelFunShopModels, []))["data"]!.AsArray()
+            .First(static good => good!["productID"]!.GetValue<int>() == Energy)!["firstCount"]!.GetValue<int>();
+    }
+
     [Fact]
     public async Task Two_undo_cards_are_sold_in_a_month()
     {
