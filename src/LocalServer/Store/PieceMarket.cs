@@ -103,7 +103,7 @@ sealed class PieceMarket(GoodsCatalogue goods, Gifts gifts, SkinFiles files, Cla
         var price = pack.Price == Price.Coins ? Amount.Coins(pack.Cost) : Amount.Diamonds(pack.Cost);
         var content = Content(pack, chosen);
         return purse.Trade(call.PlayerId, $"{NameOf(pack)} {claims.CountOf(call.PlayerId, NameOf(pack)) + 1}", Reason.Shop, [price], content.Select(static gift => gift.Amount)) == Payment.Done
-            ? Note(call.PlayerId, pack, Week, content) : Refusal.TooFewDiamonds;
+            ? Note(call.PlayerId, pack, Week, content) : pack.Price == Price.Coins ? Refusal.TooFewCoins : Refusal.TooFewDiamonds;
     }
 
     SkinGiftPackRewardModel Note(int player, Pack pack, int week, IEnumerable<Gift> content)

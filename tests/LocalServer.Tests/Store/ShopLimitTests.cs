@@ -98,6 +98,21 @@ public sealed class ShopLimitTests : CustomerTests
     }
 
     [Fact]
+    public async Task Whoever_has_too_few_coins_for_parts_of_skins_reads_that()
+    {
+        const int ForCoins = 3;
+        var market = (await client.Post(VornaSwaggerProtocal.AccountSkinGiftPack, []))["data"]!;
+        var pack = market["infoModels"]!.AsArray().First(static pack => pack!["id"]!.GetValue<int>() == ForCoins)!;
+        host.Play((Purse purse) => purse.Take(client.Id, "test", Reason.Shop, Amount.Coins(purse.BalanceOf(client.Id).Coins)));
+        Assert.Equal(ErrorCodeDefine.TooFewCoins, Code(await client.Post(VornaSwaggerProtocal.SkinGiftPackReceived, new()
+        {
+            ["giftPackId"] = ForCoins,
+            ["activityId"] = market["id"]!.GetValue<int>(),
+            ["skinIds"] = new JsonArray([.. pack["detailConfig"]!.AsArray().Take(pack["choiceNum"]!.GetValue<int>()).Select(static skin => (JsonNode)skin!["skinId"]!.GetValue<int>())]),
+        })));
+    }
+
+    [Fact]
     public async Task Two_undo_cards_are_sold_in_a_month()
     {
         Assert.Equal(200, Code(await Fetch(UndoCard, await Pay(UndoCard))));
