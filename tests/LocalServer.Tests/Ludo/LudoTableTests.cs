@@ -303,22 +303,25 @@ public class LudoTableTests
         Assert.Equal(OperateResult.Failed, client.Last<GameOperateResponse>().Result);
     }
 
+    /// <summary>He takes back each throw that he can.</summary>
+    static void UndoUntil(TableBench bench, TableBench.Client client, Func<bool> isEnough) => bench.RunUntil(() =>
+    {
+        if (client.IsAsked(ThrowStart))
+        {
+            client.Ask(Throw);
+            client.Ask(ResetThrow);
+        }
+        client.Act();
+        return isEnough();
+    });
+
     [Fact]
     public void The_undo_card_pays_before_diamonds_do()
     {
         using var bench = new TableBench(people: 1, computers: 1);
         var client = bench.Enter();
         bench.Purse.Give(client.Id, "card", Reason.Bought, new Amount(GoodsKind.UndoCards));
-        bench.RunUntil(() =>
-        {
-            if (client.IsAsked(ThrowStart))
-            {
-                client.Ask(Throw);
-                client.Ask(ResetThrow);
-            }
-            client.Act();
-            return client.Received.OfType<GameRoomPlayerUndoInfoResponse>().Any(info => info.currentReThrowNum == 3);
-        });
+        UndoUntil(bench, client, () => client.Received.OfType<GameRoomPlayerUndoInfoResponse>().Any(info => info.currentReThrowNum == 3));
         // The first is free, the card pays the second, and the third costs five.
         Assert.Equal((0, 95), (bench.Purse.CountOf(client.Id, GoodsKind.UndoCards), bench.Purse.BalanceOf(client.Id).Diamonds));
     }
@@ -328,16 +331,7 @@ public class LudoTableTests
     {
         using var bench = new TableBench(people: 1, computers: 1);
         var client = bench.Enter();
-        bench.RunUntil(() =>
-        {
-            if (client.IsAsked(ThrowStart))
-            {
-                client.Ask(Throw);
-                client.Ask(ResetThrow);
-            }
-            client.Act();
-            return client.Received.OfType<GameOperateResponse>().Any(answer => answer.Code == ErrorCode.NoDiamond);
-        });
+        UndoUntil(bench, client, () => client.Received.OfType<GameOperateResponse>().Any(answer => answer.Code == ErrorCode.NoDiamond));
         Assert.Equal([95, 90, 80, 70, 55, 40, 20, 0], client.Received.OfType<UpdataCoinResponse>().Where(balance => balance.Type == 1).Select(balance => balance.Value));
     }
 
@@ -346,16 +340,7 @@ public class LudoTableTests
     {
         using var bench = new TableBench(people: 1, computers: 1);
         var client = bench.Enter();
-        bench.RunUntil(() =>
-        {
-            if (client.IsAsked(ThrowStart))
-            {
-                client.Ask(Throw);
-                client.Ask(ResetThrow);
-            }
-            client.Act();
-            return bench.Purse.BalanceOf(client.Id).Diamonds == 80;
-        });
+        UndoUntil(bench, client, () => bench.Purse.BalanceOf(client.Id).Diamonds == 80);
         bench.StartServer();
         Assert.Equal(new Balance(1000, 100), bench.Purse.BalanceOf(client.Id));
     }
@@ -368,16 +353,7 @@ public class LudoTableTests
         using var bench = new TableBench(people: 1, computers: 1);
         var client = bench.Enter();
         Assert.True(bench.Purse.Give(client.Id, "card", Reason.Bought, new Amount(GoodsKind.UndoCards, Count: undos, For: TimeSpan.FromDays(30))));
-        bench.RunUntil(() =>
-        {
-            if (client.IsAsked(ThrowStart))
-            {
-                client.Ask(Throw);
-                client.Ask(ResetThrow);
-            }
-            client.Act();
-            return bench.Purse.CountOf(client.Id, GoodsKind.UndoCards) == undos - 1;
-        });
+        UndoUntil(bench, client, () => bench.Purse.CountOf(client.Id, GoodsKind.UndoCards) == undos - 1);
         bench.StartServer();
         var card = bench.Purse.Find(client.Id, GoodsKind.UndoCards, 0)!;
         Assert.Equal(undos, card.Count);
