@@ -238,6 +238,16 @@ public sealed class MailTests : IDisposable
     }
 
     [Fact]
+    public void Old_news_lead_to_their_page_also_when_the_server_has_another_address_by_now()
+    {
+        client.Server.Advance(TimeSpan.FromSeconds(6));
+        TestApp.Until(static () => ChatMsgManager.Inst.GetSocialMessageList(true).Count == 1);
+        DeploymentSettings.Current = DeploymentSettings.Current with { PageUrl = DeploymentSettings.Current.PageUrl.Replace("127.0.0.1", "localhost", StringComparison.Ordinal) };
+        FollowNewest();
+        TestApp.Until(static () => UIManager.Inst.GetUI(UIDataMgr.UIWebAct)?.Node.GetComponentInChildren<WebView>() is { IsDrawn: true });
+    }
+
+    [Fact]
     public void The_way_to_the_news_tells_the_newest_and_its_time()
     {
         client.Server.Advance(TimeSpan.FromSeconds(6));

@@ -172,6 +172,9 @@ public sealed class UISystemNoticeItem : LoopBaseItem
         below += label.Node.SizeDelta.Y + Gap;
     }
 
+    /// <summary>The server can have got another address since it told of one of its pages.</summary>
+    static string WhereNow(string page) => page.IndexOf("/front/", StringComparison.Ordinal) is var own and >= 0 ? DeploymentSettings.Current.PageUrl + page[own..] : page;
+
     void Open()
     {
         var isPage = Uri.TryCreate(content.link, UriKind.Absolute, out var address) && address.Scheme is "http" or "https";
@@ -181,7 +184,7 @@ public sealed class UISystemNoticeItem : LoopBaseItem
                 OSUtils.OpenURL(content.link!);
                 break;
             case Page when isPage:
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIWebAct, content.link ?? "");
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIWebAct, WhereNow(content.link!));
                 break;
             case Room when content.linkRoom != 0:
                 ChatRoom.UIHelper.EnterChatRoom(content.linkRoom);
