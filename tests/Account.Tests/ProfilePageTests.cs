@@ -217,6 +217,8 @@ public sealed class ProfilePageTests : IDisposable
         Hand.Tap(UIDataMgr.UISexEdit, "btn_save");
         TestApp.Until(() => PlayerData.Inst.GenderValue == 2);
         Hand.Tap(UIDataMgr.UIEditPlayerInfo, "btnConstellationEdit");
+        Hand.Draw("signs");
+        Assert.Contains("22 Nov – 21 Dec", UIManager.Inst.GetUI(UIDataMgr.UIConstellationEdit)!.Node.GetComponentsInChildren<ChoiceRow>().Select(static row => row.Detail.Content));
         Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIConstellationEdit)!.Node.GetComponentsInChildren<ChoiceRow>().First().Node);
         Hand.Tap(UIDataMgr.UIConstellationEdit, "btn_save");
         TestApp.Until(() => !UIManager.Inst.ExistUI(UIDataMgr.UIConstellationEdit));

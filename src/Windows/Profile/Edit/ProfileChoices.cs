@@ -15,7 +15,7 @@ public sealed class UIConstellationEdit : ProfileChoice<Constellation>
     {
         row.Picture.Sprite = Pictures.Load($"Textures/Constellation/icon_{sign.Icon}");
         row.Label.Key = sign.Name;
-        row.Detail.Content = sign.Born;
+        row.Detail.Content = sign.Born.Split('-') is [var first, var last] ? TimeHelper.RangeOfDays(first, last) : "";
     }
 
     protected override void Save(Constellation sign) => HallNet.Inst.SendPlayerSet("", constellationType: (int)sign.ConstellationType);
