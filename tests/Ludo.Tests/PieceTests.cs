@@ -171,6 +171,17 @@ public sealed class PieceTests
     }
 
     [Fact]
+    public void What_tells_of_the_microphone_takes_no_tap()
+    {
+        using var table = new ScriptedTable();
+        EventManager.Invoke(EventEnum.LudoMicTipShow);
+        TestApp.Run(0.5);
+        var tip = Scene.Find("goMicTip")!;
+        Assert.True(WindowMotion.IsShown(tip));
+        Assert.DoesNotContain(Pointer.Under(tip.LocalToWorld(tip.Rect.Centre)), node => node.Parent == tip || node == tip);
+    }
+
+    [Fact]
     public void A_tap_on_another_piece_chooses_that_one_and_a_second_tap_none()
     {
         var other = ScriptedTable.PieceOf(Red, 1);
