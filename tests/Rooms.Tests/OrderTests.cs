@@ -134,8 +134,12 @@ public sealed class OrderTests : IDisposable
         UIManager.Inst.CloseUIForms(UIDataMgr.UISendBarrage);
 
         Assert.Equal(Code.Succ, (Code)Wait(() => ben.Ask<FollowBarrageRes>(Pck.RoomBarrageFollow, new FollowBarrageReq { Id = flown.Id, Message = "something else" })).Code);
-        TestApp.Until(() => Screen.FindBelow("barrages")!.GetComponentsInChildren<Text>().Any(text => text.Node.Name == "text" && text.Content == flown.Message));
+        TestApp.Until(() => Echo() != null);
+        // Whoever taps a line below them means that.
+        Assert.DoesNotContain(Echo()!.Parent!, Pointer.Under(Echo()!.LocalToWorld(Echo()!.Rect.Centre)));
         client.AssertNothingFailed();
+
+        Node? Echo() => Screen.FindBelow("barrages")!.GetComponentsInChildren<Text>().FirstOrDefault(text => text.Node.Name == "text" && text.Content == flown.Message)?.Node;
     }
 
     void LetFly(string words)
