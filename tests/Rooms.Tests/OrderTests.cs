@@ -454,6 +454,8 @@ public sealed class OrderTests : IDisposable
             client.Server.Play((LocalServer.Happenings happenings) => happenings.Tell(new LocalServer.SentOutOfRoom(room, guest, PlayerData.Inst.id)));
         UIManager.Inst.ShowUIForms(UIDataMgr.UIKickList);
         Hand.See(UIDataMgr.UIKickList, "view/item");
+        // Another one has to go meanwhile.
+        client.Server.Play((LocalServer.Happenings happenings) => happenings.Tell(new LocalServer.SentOutOfRoom(room, ben.Id, PlayerData.Inst.id)));
         var list = Hand.Part(UIDataMgr.UIKickList, "view")!.GetComponent<List>()!;
         while (Room.kickRecs.Count < all)
         {
@@ -461,6 +463,7 @@ public sealed class OrderTests : IDisposable
             list.MoveTo(list.Count - 1);
             TestApp.Until(() => Room.kickRecs.Count > known);
         }
+        Assert.Distinct(Room.kickRecs.Select(static kick => kick.Kicked.UserId));
         client.AssertNothingFailed();
     }
 

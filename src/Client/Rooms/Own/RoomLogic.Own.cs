@@ -169,7 +169,7 @@ public sealed partial class RoomLogic
                 return;
             if (wanted == 1)
                 LogicData.kickRecs.Clear();
-            LogicData.kickRecs.AddRange(reply.Lists);
+            LogicData.kickRecs.AddRange(reply.Lists.Without(LogicData.kickRecs, static kick => (kick.Kicked.UserId, kick.KickedTs)));
             if (reply.Lists.Count > 0)
                 LogicData.currentPage = wanted;
         });
