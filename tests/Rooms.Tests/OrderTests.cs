@@ -477,8 +477,7 @@ public sealed class OrderTests : IDisposable
         Hand.Tap(UIDataMgr.UIRoomOnline, "Toggle_Online");
         Hand.Tap(UIDataMgr.UIRoomOnline, "Toggle_NewUser");
         Assert.False(CanCall());
-        TestApp.Run(61);
-        Assert.True(CanCall());
+        TestApp.Until(CanCall);
 
         static bool CanCall() => Hand.Part(UIDataMgr.UIRoomOnline, "newUserContent/item/btnInvite")!.GetComponent<Button>()!.Interactable;
     }
