@@ -207,6 +207,33 @@ public sealed class ClubWindowTests : IDisposable
         client.Server.Advance(client.Server.Play((ServerClock clock) => clock.Today.Next.Start - clock.Now) + TimeSpan.FromSeconds(1));
     }
 
+    [Fact]
+    public void Whoever_sends_members_away_while_he_reads_on_finds_all_others()
+    {
+        client.Server.Play((Database database) => database.Transaction(() =>
+        {
+            for (var member = 1; member <= 50; member++)
+                database.Execute($"INSERT INTO room_members (player, room, role, time) VALUES ({client.Server.Play((Accounts accounts) => accounts.Create($"Member {member}", "face-fox", 1, 1)).Id}, {HouseRooms.First}, 3, {member})");
+        }));
+        var known = RoomLogic.Inst.LogicData.roomMembers.Value = new ClientRoomMembers();
+        Read();
+        foreach (var gone in known.members.Skip(3).Take(2).ToArray())
+        {
+            client.Server.Play((Database database) => database.Execute($"DELETE FROM room_members WHERE player = {gone.UserId}"));
+            known.SetMemberRole(gone.UserId, RoomEnum.UserRoleEnum.Guest);
+        }
+        for (var page = 0; page < 5; page++)
+            Read();
+        Assert.Equal(known.member_cnt, known.members.Count);
+
+        void Read()
+        {
+            var isRead = false;
+            RoomLogic.Inst.RequestRoomMembersByPage(known.NextPage, _ => isRead = true);
+            TestApp.Until(() => isRead);
+        }
+    }
+
     /// <summary>The ranking tells the best; the list of all members comes page by page.</summary>
     [Fact]
     public void A_club_of_five_thousand_opens_at_once()

@@ -13,10 +13,13 @@ public sealed class ClientRoomMembers
     public int member_cnt { get; private set; }
     public int max_member { get; private set; }
 
+    /// <summary>When somebody has gone, others have moved up onto the page that was read last.</summary>
+    public int NextPage { get; private set; } = 1;
+
     /// <summary>The first page begins anew.</summary>
     public void SetMembers(RespRoomMemberList reply)
     {
-        (page, member_cnt, max_member) = (reply.Page, reply.MemberCnt, reply.MaxMember);
+        (page, member_cnt, max_member, NextPage) = (reply.Page, reply.MemberCnt, reply.MaxMember, reply.Page + 1);
         if (page <= 1)
         {
             members.Clear();
@@ -35,7 +38,8 @@ public sealed class ClientRoomMembers
             return;
         members.Remove(found);
         memberHash.Remove(found.PrettyId);
+        NextPage = Math.Max(1, page);
     }
 
-    public void ClearInfos() => (page, member_cnt, max_member) = (0, 0, 0);
+    public void ClearInfos() => (page, member_cnt, max_member, NextPage) = (0, 0, 0, 1);
 }

@@ -23,7 +23,7 @@ public sealed class ChatRoomInfoP2 : Component
 
     protected override void OnCreated()
     {
-        members.RegisterRequestHandler(done => Load(1, done), done => Load((Room.roomMembers.Value?.page ?? 0) + 1, done), MakeRow);
+        members.RegisterRequestHandler(done => Load(1, done), done => Load(Room.roomMembers.Value?.NextPage ?? 1, done), MakeRow);
         members.SubjectOf = static row => Known[row - 1].UserId;
         members.InitView(0);
     }
