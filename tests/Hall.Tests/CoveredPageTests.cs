@@ -59,7 +59,7 @@ public sealed class CoveredPageTests : IDisposable
         client.AssertNothingFailed();
     }
 
-    public static TheoryData<string> Forms => [UIDataMgr.UISignatureEdit.name, UIDataMgr.UIFeedBack.name, UIDataMgr.UIReport.name];
+    public static TheoryData<string> Forms => [UIDataMgr.UISignatureEdit.name, UIDataMgr.UIFeedBack.name, UIDataMgr.UIReport.name, UIDataMgr.UISendBarrage.name];
 
     [Theory]
     [MemberData(nameof(Forms))]
@@ -68,7 +68,7 @@ public sealed class CoveredPageTests : IDisposable
         TestClient.LogIn();
         var window = Catalogue.First(page => page.Data.name == form).Data;
         Open();
-        var field = UIManager.Inst.GetUI(window)!.Node.GetComponentsInChildren<InputField>().First(static field => field.Multiline);
+        var field = UIManager.Inst.GetUI(window)!.Node.GetComponentsInChildren<InputField>().MaxBy(static field => field.Multiline)!;
         field.Content = "Half a";
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);

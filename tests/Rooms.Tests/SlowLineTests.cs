@@ -276,6 +276,20 @@ public sealed class SlowLineTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Words_that_have_flown_while_he_read_another_page_are_not_there_to_be_sent_again()
+    {
+        Door.EnterOwnRoom();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISendBarrage);
+        Hand.Type(UIDataMgr.UISendBarrage, "m_inputTxt", "Happy birthday, dear Ben");
+        TestApp.Until(static () => Send.CanUse);
+        Late(RoomApiProtocal.BagUseItem, static () => Pointer.Tap(Send.Node), static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UISendBarrage));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISendBarrage);
+        Assert.Equal("", Hand.Part(UIDataMgr.UISendBarrage, "m_inputTxt")!.GetComponent<InputField>()!.Content);
+    }
+
     static Button Send => Hand.Part(UIDataMgr.UISendBarrage, "btnSend")!.GetComponent<Button>()!;
 
     [Fact]

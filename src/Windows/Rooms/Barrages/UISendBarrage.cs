@@ -39,7 +39,8 @@ public sealed class UISendBarrage : MovePopup
         (cards.Content, note.Key) = ("", "flying_note");
     }
 
-    protected override void RemoveEvents() => m_inputTxt.SetWithoutEvent("");
+    /// <summary>When a page takes the box away they stay.</summary>
+    protected override void BeforeClose() => m_inputTxt.SetWithoutEvent("");
 
     void ShowCards(GoodsItem? found)
     {
@@ -69,7 +70,7 @@ public sealed class UISendBarrage : MovePopup
             UIHelper.ToastStr(TextFormat.Fill(LocalizationManager.GetLocalizationToastData("wait_send_barrage"), Math.Max(1, Pause - (int)since)));
             return;
         }
-        var close = this.WhileOpen(CloseUIForm);
+        var (close, words) = (this.WhileOpen(CloseUIForm), m_inputTxt.Content);
         RoomApi.BagUseItem(new ReqBackpackGoodsUse
         {
             GoodsType = CardType,
@@ -85,6 +86,8 @@ public sealed class UISendBarrage : MovePopup
                 return;
             }
             BagLogic.Inst.SetGoodsNum(reply.GoodsId, reply.Num);
+            if (m_inputTxt.Content == words)
+                m_inputTxt.Content = "";
             close();
         }).Finally(btnSend.AwaitAnswer());
     }
