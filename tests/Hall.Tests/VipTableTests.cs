@@ -245,6 +245,24 @@ public sealed class VipTableTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_taps_a_seat_just_when_a_new_table_moves_the_list_sits_down_nowhere()
+    {
+        // Nothing tells him any more that he can host tables, and the list stands higher.
+        TestClient.LogIn();
+        client.StayAway(TimeSpan.FromDays(8));
+        client.Open("first");
+        GoToHall();
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        TestApp.Until(static () => HallData.Inst.vipRoomListInfo.Count > 3 && Lobby.GetComponentsInChildren<UIVipRoomItem>().Any());
+        TestApp.Run(1);
+        var row = Lobby.GetComponentsInChildren<UIVipRoomItem>().First().Node;
+        Assert.False(Surprise.IsAt(row));
+        FrameContext.Post(static () => EventManager.Inst.dispatchUIEvents(UIDataMgr.UIVipRoom, VipRoomOp.VIPROOMEVENT, [VipRoomEvent.Create, new List<VipRoomData>()]));
+        TestApp.Until(static () => Lobby.FindBelow("newroomBtn")!.ActiveInHierarchy, TestApp.Standstill);
+        Assert.True(Surprise.IsAt(row));
+    }
+
+    [Fact]
     public void The_rows_that_the_wheel_brings_in_show_who_sits_down_there()
     {
         GoToHall();

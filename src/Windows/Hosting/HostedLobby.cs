@@ -265,7 +265,10 @@ public abstract partial class HostedLobby : FixedUIBase
             // It may still fade in.
             Tweens.Kill(Glide);
             if (isSeen)
+            {
+                Surprise.Note(listNode);
                 Tweens.Value(listNode.OffsetMax.Y, top, WindowMotion.DimTime, PutTop).With(Eases.OutQuad).Named(Glide).On(listNode);
+            }
             else
                 PutTop(top);
         }
