@@ -12,8 +12,8 @@ namespace Vorna.LocalServer;
 /// </summary>
 public sealed class Database : IDisposable
 {
-    /// <summary>Seconds for which everybody waits when another program holds the database.</summary>
-    const int Patience = 3;
+    /// <summary>Seconds for which everybody waits when another program holds the database: once, until something can be written again.</summary>
+    const int Patience = 3, NoPatience = -1;
 
     readonly List<Action> afterwards = [];
     readonly ILogger? log;
@@ -144,7 +144,8 @@ public sealed class Database : IDisposable
     SqliteTransaction Begin()
     {
         SqliteTransaction? begun = null;
-        Write(() => begun = connection.BeginTransaction());
+        // Whoever only looks needs nobody's leave.
+        Write(() => begun = connection.BeginTransaction(deferred: true));
         return begun!;
     }
 
@@ -243,7 +244,8 @@ public sealed class Database : IDisposable
         using var command = Command(sql);
         var changed = 0;
         Write(() => changed = command.ExecuteNonQuery());
-        hasChanged |= changed != 0;
+        if (changed != 0)
+            (hasChanged, connection.DefaultTimeout) = (true, Patience);
         return changed;
     }
 
@@ -284,6 +286,8 @@ public sealed class Database : IDisposable
         }
         catch (SqliteException exception) when (exception.SqliteErrorCode is busy or readOnly or failed or full)
         {
+            if (exception.SqliteErrorCode == busy)
+                connection.DefaultTimeout = NoPatience;
             hasFilledDisk = true;
             if (transaction == null)
                 TellFullDisk();

@@ -461,6 +461,26 @@ public sealed class ServerHostTests : IDisposable
         Assert.Equal(1170, host.Play((Purse purse) => purse.BalanceOf(player).Coins));
     }
 
+    /// <summary>Each of these writes would wait for it by itself, and everybody with it.</summary>
+    [Fact]
+    public void While_another_program_holds_the_database_everybody_waits_for_it_once_and_can_look_at_all()
+    {
+        var file = Path.Combine(folder.Path, "game.db");
+        using var database = new Database(file);
+        database.Execute($"CREATE TABLE purses (id INTEGER PRIMARY KEY, coins INTEGER NOT NULL)");
+        using (var other = new SqliteConnection($"Data Source={file};Pooling=False"))
+        {
+            other.Open();
+            using var holds = other.BeginTransaction();
+            Assert.Equal(0, database.Transaction(() => database.Number($"SELECT count(*) FROM purses")));
+            var waited = Stopwatch.StartNew();
+            for (var id = 1; id <= 20; id++)
+                Assert.Throws<DiskFullException>(() => database.Transaction(() => database.Execute($"INSERT INTO purses VALUES ({id}, 1000)")));
+            Assert.InRange(waited.Elapsed.TotalSeconds, 0, 30);
+        }
+        Assert.Equal(1, database.Transaction(() => database.Execute($"INSERT INTO purses VALUES (1, 1000)")));
+    }
+
     [Fact]
     public async Task A_copy_from_a_clock_that_was_a_year_ahead_replaces_nothing()
     {
