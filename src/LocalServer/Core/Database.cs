@@ -20,7 +20,8 @@ public sealed class Database : IDisposable
     readonly DatabaseCopies? copies;
     SqliteConnection connection;
     SqliteTransaction? transaction;
-    bool hasFilledDisk, hasChanged;
+    DiskFullException? refusal;
+    bool hasChanged;
 
     public Database(string file, ILogger? log = null)
     {
@@ -48,8 +49,8 @@ public sealed class Database : IDisposable
         copies?.Begin();
     }
 
-    /// <summary>Nothing more can be written, as on a full disk. Whoever tried gets a <see cref="DiskFullException"/>.</summary>
-    public event Action? DiskFull;
+    /// <summary>Nothing more can be written, as on a full disk. Whoever tried gets the same.</summary>
+    public event Action<DiskFullException>? DiskFull;
 
     /// <summary>Where the database of before lies when it was found damaged at this start.</summary>
     public string? Damaged { get; }
@@ -286,27 +287,28 @@ public sealed class Database : IDisposable
         }
         catch (SqliteException exception) when (exception.SqliteErrorCode is busy or readOnly or failed or full)
         {
-            if (exception.SqliteErrorCode == busy)
+            var isHeld = exception.SqliteErrorCode == busy;
+            if (isHeld)
                 connection.DefaultTimeout = NoPatience;
-            hasFilledDisk = true;
+            var refused = refusal = new DiskFullException(exception, isHeld);
             if (transaction == null)
                 TellFullDisk();
-            throw new DiskFullException(exception);
+            throw refused;
         }
     }
 
     void TellFullDisk()
     {
-        if (!hasFilledDisk)
+        if (refusal is not { } told)
             return;
-        hasFilledDisk = false;
-        DiskFull?.Invoke();
+        refusal = null;
+        DiskFull?.Invoke(told);
     }
 
     /// <summary>A full disk can have ended the whole, and somebody goes on who hasn't heard of it.</summary>
     void DemandRoom()
     {
-        if (hasFilledDisk && transaction != null && raw.sqlite3_get_autocommit(connection.Handle) != 0)
+        if (refusal != null && transaction != null && raw.sqlite3_get_autocommit(connection.Handle) != 0)
             throw new DiskFullException();
     }
 

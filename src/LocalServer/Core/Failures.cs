@@ -13,7 +13,7 @@ static class Failures
             get
             {
                 const int noSpace = 28, windowsDiskFull = unchecked((int)0x80070070), windowsHandleDiskFull = unchecked((int)0x80070027);
-                return exception is DiskFullException or IOException { HResult: noSpace or windowsDiskFull or windowsHandleDiskFull };
+                return exception is DiskFullException { IsHeld: false } or IOException { HResult: noSpace or windowsDiskFull or windowsHandleDiskFull };
             }
         }
     }

@@ -82,7 +82,7 @@ public sealed class PotsTests : IDisposable
         var table = pots.Open(100, players)!.Value;
         FullDisk.Fill(database, purse, players[0]);
         var complaints = 0;
-        database.DiskFull += () => complaints++;
+        database.DiskFull += _ => complaints++;
 
         pots.Settle(table, players[0], 270, hasWon: true);
         Assert.Null(pots.Open(100, players));

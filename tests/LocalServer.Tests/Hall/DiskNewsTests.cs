@@ -1,4 +1,5 @@
 using GameHall;
+using Microsoft.Data.Sqlite;
 
 namespace Vorna.LocalServer.Tests;
 
@@ -14,5 +15,17 @@ public sealed class DiskNewsTests : TwoPlayersTests
         }));
         Assert.Contains("disk is full", (await ann.Next<CustomToastResponse>()).customToast);
         Assert.Contains("disk is full", (await ben.Next<CustomToastResponse>()).customToast);
+    }
+
+    [Fact]
+    public async Task Nobody_makes_room_on_his_disk_for_a_program_that_holds_the_database()
+    {
+        host.Advance(TimeSpan.FromSeconds(10));
+        using var other = new SqliteConnection($"Data Source={Path.Combine(folder.Path, "game.db")};Pooling=False");
+        other.Open();
+        using var holds = other.BeginTransaction();
+        ann.Send(new LikesUpdateRequest { likedAccountId = ben.Id });
+        Assert.Contains("Another program", (await ann.Next<CustomToastResponse>()).customToast);
+        Assert.Contains("try again", (await ann.Next<CustomToastResponse>()).customToast);
     }
 }
