@@ -33,8 +33,8 @@ public sealed class Database : IDisposable
         {
             connection?.Dispose();
             Damaged = SetAside(file);
-            CopiedAt = copies?.Restore();
-            log?.LogError("{File} was damaged. It lies at {Place} now, and in its place is {Next}", file, Damaged, CopiedAt is { } time ? $"the copy of {time:u}" : "a new one");
+            var copiedAt = copies?.Restore();
+            log?.LogError("{File} was damaged. It lies at {Place} now, and in its place is {Next}", file, Damaged, copiedAt is { } time ? $"the copy of {time:u}" : "a new one");
             connection = Open(file);
         }
         if (Schema.IsNewer(this))
@@ -42,6 +42,8 @@ public sealed class Database : IDisposable
             connection.Dispose();
             throw new NewerDatabaseException(file);
         }
+        if (Number($"PRAGMA user_version") is > 0 and var copied)
+            CopiedAt = DateTime.UnixEpoch.AddSeconds(copied);
         Execute($"PRAGMA journal_mode = WAL");
         Execute($"PRAGMA synchronous = NORMAL");
         Schema.Complete(this);
@@ -55,8 +57,11 @@ public sealed class Database : IDisposable
     /// <summary>Where the database of before lies when it was found damaged at this start.</summary>
     public string? Damaged { get; }
 
-    /// <summary>From when the copy is that took the place of a damaged or lost database at this start.</summary>
+    /// <summary>From when the copy is that took the place of a damaged or lost database, at this start or at one before it that failed.</summary>
     public DateTime? CopiedAt { get; }
+
+    /// <summary>The next start needs to know nothing of the copy.</summary>
+    public void ForgetCopy() => Execute($"PRAGMA user_version = 0");
 
     /// <summary>A file keeps the room of what was deleted. When that is most of a great one, it is written anew: every check and copy would read it all.</summary>
     void GiveBackRoom()

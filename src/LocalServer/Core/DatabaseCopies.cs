@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Globalization;
 using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.Logging;
@@ -135,8 +136,8 @@ sealed class DatabaseCopies : IDisposable
     }
 
     /// <summary>
-    /// Puts the newest good copy into the database's place, and says from when it is; null when there is none. Throws when one is there and can't be put: without it everybody
-    /// would begin anew, though the disk is only full.
+    /// Puts the newest good copy into the database's place, and says from when it is, there too (<see cref="Database.CopiedAt"/>); null when there is none. Throws when one is there
+    /// and can't be put: without it everybody would begin anew, though the disk is only full.
     /// </summary>
     public DateTime? Restore()
     {
@@ -148,7 +149,10 @@ sealed class DatabaseCopies : IDisposable
                 using (var opened = Open(copy, SqliteOpenMode.ReadOnly))
                     if (!IsSound(opened))
                         continue;
-                FinishedFile.Write(file, FinishedFile.Read(copy, File.ReadAllBytes), isForOwnerOnly: true);
+                const int userVersion = 60;
+                var content = FinishedFile.Read(copy, File.ReadAllBytes);
+                BinaryPrimitives.WriteInt32BigEndian(content.AsSpan(userVersion), (int)new DateTimeOffset(TimeOf(copy)).ToUnixTimeSeconds());
+                FinishedFile.Write(file, content, isForOwnerOnly: true);
                 return TimeOf(copy);
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or SqliteException)

@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 /// <summary>Somebody has come back to his game after its end, and sees its result there.</summary>
 public sealed record SawResult(int Player);
 
-/// <summary>What has become of a game while its player was away: he reads it soon after he has come into the hall, or at once when he is there.</summary>
+/// <summary>What has become of a game, or of the whole database, while a player was away: he reads it soon after he has come into the hall, or at once when he is there.</summary>
 [Service]
 sealed class ReturnNews(Database database, OnlinePlayers online, ServerClock clock, ServerOptions options)
 {
@@ -32,6 +32,19 @@ sealed class ReturnNews(Database database, OnlinePlayers online, ServerClock clo
         database.Execute($"INSERT INTO missed_games (player, news, coins) VALUES ({player}, {news}, {coins})");
         if (isInHall)
             Tell(player);
+    }
+
+    /// <summary>Whoever plays in another window than the one that starts the server, or at a friend's, reads it nowhere else.</summary>
+    [Hears]
+    void TellOfCopy(ServerBegins happening)
+    {
+        if (database.CopiedAt == null)
+            return;
+        database.Transaction(() =>
+        {
+            database.Execute($"INSERT INTO missed_games (player, news, coins) SELECT id, 'copy', 0 FROM players WHERE name <> ''");
+            database.ForgetCopy();
+        });
     }
 
     [Hears]

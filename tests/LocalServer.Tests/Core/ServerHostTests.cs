@@ -381,6 +381,32 @@ public sealed class ServerHostTests : IDisposable
         Assert.False(Assert.Single(host.Play((Pots pots) => pots.Broken)).IsHis);
     }
 
+    /// <summary>A full disk can end the first start with it, too. Here another program keeps a file to itself.</summary>
+    [Fact]
+    public async Task Everybody_hears_of_the_copy_also_when_the_server_starts_only_the_second_time()
+    {
+        var file = Path.Combine(folder.Options.DataFolder, "game.db");
+        await using (var before = await ServerHost.StartAsync(folder.Options))
+        {
+            (await TestClient.Guest(before, "ana")).Dispose();
+            before.Play((Database database) => database.Copy());
+        }
+        ForgetRecent(file);
+        File.Delete(file);
+        using (new FileStream(Path.Combine(folder.Path, "waiting-prizes.json"), FileMode.Open, FileAccess.Read, FileShare.None))
+            await Assert.ThrowsAnyAsync<IOException>(() => ServerHost.StartAsync(folder.Options));
+
+        await using (var host = await ServerHost.StartAsync(folder.Options with { Speed = 0 }))
+        {
+            Assert.NotNull(host.DatabaseCopiedAt);
+            using var ana = (await TestClient.InHall(host, "ana")).Client;
+            host.Advance(TimeSpan.FromSeconds(5));
+            Assert.Contains("copy", (await ana.Next<GameHall.SystemMessage>()).Msgs[0].Msgs[0].Msg);
+        }
+        await using var next = await ServerHost.StartAsync(folder.Options);
+        Assert.Null(next.DatabaseCopiedAt);
+    }
+
     /// <summary>As on a full disk. Here another program keeps the copies to itself.</summary>
     [Fact]
     public async Task While_no_copy_can_take_the_place_of_a_lost_database_nobody_begins_anew()
