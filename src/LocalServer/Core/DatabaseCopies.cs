@@ -147,7 +147,7 @@ sealed class DatabaseCopies : IDisposable
             try
             {
                 using (var opened = Open(copy, SqliteOpenMode.ReadOnly))
-                    if (!IsSound(opened))
+                    if (!IsSound(opened) || new FileInfo(copy).Length == 0)
                         continue;
                 const int userVersion = 60;
                 var content = FinishedFile.Read(copy, File.ReadAllBytes);

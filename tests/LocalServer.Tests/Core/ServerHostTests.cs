@@ -346,6 +346,8 @@ public sealed class ServerHostTests : IDisposable
             player = before.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id);
             before.Play((Database database) => database.Copy());
         }
+        // A copy that a power cut has left empty is none.
+        File.WriteAllBytes(Path.Combine(folder.Options.DataFolder, "copies", $"game-{DateTime.UtcNow:yyyyMMdd-HHmmss-fff}.db"), []);
         ForgetRecent(file);
         var bytes = File.ReadAllBytes(file);
         bytes.AsSpan(loss == "noise" ? bytes.Length / 3 : 0, bytes.Length / 3).Fill((byte)(loss == "noise" ? 0x42 : 0));
