@@ -48,11 +48,17 @@ public sealed class Database : IDisposable
         Execute($"PRAGMA synchronous = NORMAL");
         Schema.Complete(this);
         GiveBackRoom();
-        copies?.Begin();
+        if (copies == null)
+            return;
+        copies.Refused += () => Spoilt?.Invoke();
+        copies.Begin();
     }
 
     /// <summary>Nothing more can be written, as on a full disk. Whoever tried gets the same.</summary>
     public event Action<DiskFullException>? DiskFull;
+
+    /// <summary>The disk has damaged the database since the start, so the next one begins with its last good copy. Comes on any thread.</summary>
+    public event Action? Spoilt;
 
     /// <summary>Where the database of before lies when it was found damaged at this start.</summary>
     public string? Damaged { get; }

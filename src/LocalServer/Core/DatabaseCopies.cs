@@ -26,6 +26,9 @@ sealed class DatabaseCopies : IDisposable
         folder = Path.Combine(Path.GetDirectoryName(Path.GetFullPath(file))!, "copies");
     }
 
+    /// <summary>The database is no longer sound, and no copy is made of it. Comes on any thread.</summary>
+    public event Action? Refused;
+
     public bool HasAny => Files().Length > 0;
 
     /// <summary>One soon, and then one every hour, beside the play.</summary>
@@ -94,6 +97,7 @@ sealed class DatabaseCopies : IDisposable
             if (!IsCopied(beside))
             {
                 log?.LogError("{File} is damaged; its good copies are kept", file);
+                Refused?.Invoke();
                 return;
             }
             FinishedFile.Put(beside, place);
@@ -112,8 +116,15 @@ sealed class DatabaseCopies : IDisposable
         using var from = Open(file, SqliteOpenMode.ReadOnly);
         using var to = Open(beside, SqliteOpenMode.ReadWriteCreate);
         using var givesUp = ending.Token.Register(() => raw.sqlite3_interrupt(to.Handle));
-        CopyPages(from, to);
-        return IsSound(to);
+        try
+        {
+            CopyPages(from, to);
+            return IsSound(to);
+        }
+        catch (SqliteException exception) when (TellsOfDamage(exception))
+        {
+            return false;
+        }
     }
 
     /// <summary>
@@ -167,17 +178,22 @@ sealed class DatabaseCopies : IDisposable
     /// <summary>Whether nothing in it is damaged, and the disk can read all of it.</summary>
     public static bool IsSound(SqliteConnection connection)
     {
-        const int corrupt = 11, noDatabase = 26, unreadable = 266, cutOff = 522;
         try
         {
             using var check = connection.CreateCommand();
             check.CommandText = "PRAGMA quick_check(1)";
             return check.ExecuteScalar() as string == "ok";
         }
-        catch (SqliteException exception) when (exception.SqliteExtendedErrorCode is unreadable or cutOff || exception.SqliteErrorCode is corrupt or noDatabase)
+        catch (SqliteException exception) when (TellsOfDamage(exception))
         {
             return false;
         }
+    }
+
+    static bool TellsOfDamage(SqliteException exception)
+    {
+        const int corrupt = 11, noDatabase = 26, unreadable = 266, cutOff = 522;
+        return exception.SqliteExtendedErrorCode is unreadable or cutOff || exception.SqliteErrorCode is corrupt or noDatabase;
     }
 
     static SqliteConnection Open(string file, SqliteOpenMode mode)

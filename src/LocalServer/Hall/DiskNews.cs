@@ -22,7 +22,7 @@ sealed class DiskNews
         "Outro programa está usando o arquivo do jogo. As moedas que você ganhar agora chegam daqui a pouco.",
     ];
 
-    public DiskNews(Database database, OnlinePlayers online, ServerClock clock)
+    public DiskNews(Database database, OnlinePlayers online, ReturnNews news, PlayThread play, ServerClock clock)
     {
         var next = TimeSpan.Zero;
         database.DiskFull += refusal =>
@@ -34,5 +34,10 @@ sealed class DiskNews
             foreach (var player in online.Ids)
                 online.Send(player, toast);
         };
+        database.Spoilt += () => play.Run(() =>
+        {
+            foreach (var player in online.Ids)
+                news.Tell(player, "damaged", 0, static () => true);
+        });
     }
 }
