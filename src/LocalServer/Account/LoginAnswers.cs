@@ -14,6 +14,7 @@ public sealed class LoginAnswers(Database database, Accounts accounts, Purse pur
         var player = accounts.Create(name, face, countries.Known(country), sex: 0);
         _ = purse.Give(player.Id, "welcome", Reason.Welcome, welcome);
         looks.DressNewcomer(player.Id);
+        database.Afterwards(database.CopySoon);
         return player;
     });
 

@@ -279,6 +279,9 @@ public sealed class Database : IDisposable
     /// <summary>Makes a copy now, beside those of every hour.</summary>
     public void Copy() => copies?.Copy();
 
+    /// <summary>There is something that nobody would want to lose with the last hour.</summary>
+    public void CopySoon() => copies?.CopySoon();
+
     /// <summary>For whoever writes much: lets a worker do what the play would have to wait for.</summary>
     internal Task WriteBack() => copies?.WriteBack() ?? Task.CompletedTask;
 

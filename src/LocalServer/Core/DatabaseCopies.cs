@@ -12,7 +12,7 @@ sealed class DatabaseCopies : IDisposable
     const int Newest = 3, OlderDays = 3;
     const int PagesOfStep = 1000;
     const string NameFormat = "yyyyMMdd-HHmmss-fff", Unfinished = ".new";
-    static readonly TimeSpan afterStart = TimeSpan.FromSeconds(3), pause = TimeSpan.FromHours(1), restOfStep = TimeSpan.FromMilliseconds(5);
+    static readonly TimeSpan soon = TimeSpan.FromSeconds(3), pause = TimeSpan.FromHours(1), restOfStep = TimeSpan.FromMilliseconds(5);
 
     readonly string file, folder;
     readonly ILogger? log;
@@ -32,7 +32,10 @@ sealed class DatabaseCopies : IDisposable
     public bool HasAny => Files().Length > 0;
 
     /// <summary>One soon, and then one every hour, beside the play.</summary>
-    public void Begin() => timer = new Timer(_ => Try(Copy), null, afterStart, pause);
+    public void Begin() => timer = new Timer(_ => Try(Copy), null, soon, pause);
+
+    /// <summary>The next copy is made soon, and not only in an hour.</summary>
+    public void CopySoon() => timer?.Change(soon, pause);
 
     /// <summary>Nothing is copied any more when this returns. A copy that isn't ready is given up: a great one would keep the server from ending.</summary>
     public void Dispose()

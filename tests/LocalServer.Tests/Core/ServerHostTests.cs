@@ -383,6 +383,16 @@ public sealed class ServerHostTests : IDisposable
         Assert.False(Assert.Single(host.Play((Pots pots) => pots.Broken)).IsHis);
     }
 
+    [Fact]
+    public async Task Whoever_is_new_is_soon_in_a_copy()
+    {
+        await using var host = await ServerHost.StartAsync(folder.Options);
+        var copies = Path.Combine(folder.Path, "copies");
+        await Until(() => Directory.Exists(copies) && Directory.GetFiles(copies, "*.db").Length == 1);
+        (await TestClient.Guest(host, "ana")).Dispose();
+        await Until(() => Directory.GetFiles(copies, "*.db").Length == 2);
+    }
+
     /// <summary>A full disk can end the first start with it, too. Here another program keeps a file to itself.</summary>
     [Fact]
     public async Task Everybody_hears_of_the_copy_also_when_the_server_starts_only_the_second_time()
