@@ -167,7 +167,8 @@ static class Game
         catch (Exception x)
         {
             Log.Exception(x, "game server");
-            return friend != null ? "friend_server_failed_text" : x is NewerDatabaseException ? "server_older_text" : "server_failed_text";
+            return friend != null ? "friend_server_failed_text" : x is NewerDatabaseException ? "server_older_text"
+                : x is DiskFullException { IsHeld: true } || FinishedFile.IsHeld(x) ? "own_files_held_text" : "server_failed_text";
         }
     }
 

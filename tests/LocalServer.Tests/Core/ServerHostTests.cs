@@ -520,6 +520,18 @@ public sealed class ServerHostTests : IDisposable
     }
 
     [Fact]
+    public async Task A_server_that_can_not_start_since_another_program_holds_the_database_says_so()
+    {
+        await using (await ServerHost.StartAsync(folder.Options))
+        {
+        }
+        using var other = new SqliteConnection($"Data Source={Path.Combine(folder.Path, "game.db")};Pooling=False");
+        other.Open();
+        using var holds = other.BeginTransaction();
+        Assert.True((await Assert.ThrowsAsync<DiskFullException>(() => ServerHost.StartAsync(folder.Options))).IsHeld);
+    }
+
+    [Fact]
     public async Task A_copy_from_a_clock_that_was_a_year_ahead_replaces_nothing()
     {
         var file = Path.Combine(folder.Options.DataFolder, "game.db");
