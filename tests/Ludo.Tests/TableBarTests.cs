@@ -72,6 +72,14 @@ public class TableBarTests
     }
 
     [Fact]
+    public void Millions_of_diamonds_have_room_beside_the_way_to_more()
+    {
+        PlayerData.Inst.SetDiamond(98_765_432);
+        TestApp.Run(0.1);
+        Assert.Equal("98.7M", Part("nodeDiamond").Find("text")!.GetComponent<Text>()!.Content);
+    }
+
+    [Fact]
     public void The_bar_tells_of_the_room_and_of_new_messages()
     {
         Assert.Equal(("Table 58213", "1"), (TextOf("txtRoomId"), TextOf("txtSpectatorNum")));

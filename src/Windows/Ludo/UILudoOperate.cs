@@ -102,7 +102,7 @@ public sealed class UILudoOperate : BaseBehaviour
         btnSpectator.Node.SetActive(watching > 0 || Game.RoomInfo.MatchType != MatchType.PRIVATE);
     }
 
-    void OnMoneyChange(long gold, long diamond) => txtDiamond.Content = diamond.ToString("N0", CultureInfo.InvariantCulture);
+    void OnMoneyChange(long gold, long diamond) => txtDiamond.Content = RollingMoney.Write(diamond);
 
     // The buttons
 
