@@ -711,6 +711,9 @@ public sealed class ProfilePageTests : IDisposable
         TestApp.Until(static () => PlayerData.Inst.Signature.Length > 0);
         ShowCardOf(ana);
         Hand.See(UIDataMgr.UIGamePlayerInfo, "txtGold");
+        // The game goes on behind it.
+        Assert.True(client.Server.Play((Purse purse) => purse.Give(ana, "won", Reason.TablePrize, Amount.Coins(5_000_000))));
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIGamePlayerInfo, "txtGold") == "5.0M");
         client.Open("second");
         TestClient.LogIn();
         TestApp.Until(static () => Game.GameHallMgr.Inst?.GameInfoMgr != null);

@@ -71,6 +71,7 @@ public sealed class UIGamePlayerInfo : PopupUIBase, IOpensWith<BasicPlayerInfoDa
         Hear(EventManager.Inst.OnFriend, ShowActions);
         Hear(HallNet.Inst.OnReconnectEvent, ShowActions);
         Hear(EventManager.Inst.myProfileChange, ShowPlayerInfo);
+        Hear(EventManager.Inst.moneyChanged, ShowMoney);
     }
 
     protected override void DisPlayTween()
@@ -170,10 +171,15 @@ public sealed class UIGamePlayerInfo : PopupUIBase, IOpensWith<BasicPlayerInfoDa
         txtSignature.Content = string.IsNullOrEmpty(signature)
             ? LocalizationManager.GetLocalizationData(IsOwn ? "edit_signature_empty" : "signature_empty")
             : SentiChecker.Inst.ReplaceChatSenti(signature);
-        txtGold.Content = KestroHelper.ShortSum(PlayerData.Inst.gold);
-        txtDiamond.Content = KestroHelper.ShortSum(PlayerData.Inst.diamond);
+        ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
         ShowLooks();
         ShowGames();
+    }
+
+    void ShowMoney(long gold, long diamond)
+    {
+        txtGold.Content = KestroHelper.ShortSum(gold);
+        txtDiamond.Content = KestroHelper.ShortSum(diamond);
     }
 
     void ShowLooks()
