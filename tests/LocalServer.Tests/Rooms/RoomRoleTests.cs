@@ -81,4 +81,18 @@ public sealed class RoomRoleTests : ServerTests
         Assert.Equal(dan.Id, Assert.Single((await ana.Ask<RespKickRecord>("/room/kick_record", new ReqKickRecord { RoomId = own }))!.Lists).Kicked.UserId);
         Assert.Single((await ana.Ask<RespRoomBlackList>("/room/black_list", new ReqRoomBlackList()))!.ListV2s);
     }
+
+    [Fact]
+    public async Task Labels_that_were_given_as_a_VIP_can_be_changed_when_that_is_over()
+    {
+        using var ana = await RoomClient.Open(host, "device A");
+        await ana.Ask<RespCreateRoom>("/room/create", new ReqCreateRoom());
+        Assert.True(host.Play((Purse purse) => purse.Give(ana.Id, "VIP", Reason.Bought, new Amount(GoodsKind.Vip, 1, For: TimeSpan.FromHours(1)))));
+        long[] people = [.. ComputerPlayers.Everybody.Take(7)];
+        Assert.True(await Label(1, people[..6]));
+        host.Advance(TimeSpan.FromHours(2));
+        Assert.Equal((true, false), (await Label(2, people[0]), await Label(2, people[6])));
+
+        async Task<bool> Label(int label, params long[] who) => await ana.Ask<RespDeckLabelEdit>("/room/deck_label_edit", new ReqDeckLabelEdit { UserIds = who, Label = label }) is { Succ: true };
+    }
 }

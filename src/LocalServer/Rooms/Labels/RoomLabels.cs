@@ -48,7 +48,9 @@ sealed class RoomLabels(Rooms rooms, RoomBook book, RoomMembers members, Account
             return RoomRefusal.NotFound;
         if (request.UserPrettyId != 0 && known.Contains((int)request.UserPrettyId))
             return RoomRefusal.HasOne;
-        if (request.Label > 0 && people.Select(id => (int)id).Union(known).Count() > vips.Of(player).Labels)
+        // He may have given more of them as a VIP.
+        var more = people.Count(id => !known.Contains((int)id));
+        if (request.Label > 0 && more > 0 && known.Count + more > vips.Of(player).Labels)
             return RoomRefusal.TooMany;
         var news = new Kafka.RoomDeckLabelUpdate { RoomId = room.Id };
         foreach (var id in people)
