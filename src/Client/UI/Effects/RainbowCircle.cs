@@ -15,6 +15,10 @@ public sealed class RainbowCircle : Graphic
     [Bind] readonly bool FaceNorth;
     [Bind] readonly List<SKColor> Colors = [];
 
+    /// <summary>Between the sectors, if it has a width. Where they are narrow it is too.</summary>
+    [Bind] readonly SKColor line;
+    [Bind] readonly float lineWidth;
+
     /// <summary>Number of sectors.</summary>
     public int Segements { get => segments; set => Set(ref segments, Math.Max(1, value)); }
 
@@ -48,6 +52,18 @@ public sealed class RainbowCircle : Graphic
             var colour = ColourOf(sector);
             paint.Color = colour.WithAlpha((byte)(colour.Alpha * alpha));
             canvas.DrawArc(SKRect.Create(size), -(start + angle * first), -(angle * (next - first) + (next < pieces ? Overlap : 0)), true, paint);
+        }
+        if (lineWidth > 0 && segments > 1)
+            PaintLines(canvas, size, start - angle * offset, alpha);
+    }
+
+    void PaintLines(SKCanvas canvas, SKSize size, float start, float alpha)
+    {
+        using var paint = new SKPaint { IsAntialias = true, IsStroke = true, Color = line.WithAlpha((byte)(line.Alpha * alpha)), StrokeWidth = Math.Min(lineWidth, size.Width / segments / 3) };
+        for (var sector = 0; sector < segments; sector++)
+        {
+            var (sin, cos) = MathF.SinCos((start + 360f / segments * sector) * MathF.PI / 180);
+            canvas.DrawLine(size.Width / 2, size.Height / 2, size.Width / 2 * (1 + cos), size.Height / 2 * (1 - sin), paint);
         }
     }
 }
