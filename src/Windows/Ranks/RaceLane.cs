@@ -7,7 +7,8 @@ namespace Vorna;
 /// <summary>A boat in the race, which sails to where its points have brought it.</summary>
 public sealed class RaceLane : BaseBehaviour
 {
-    const float Start = 24, Way = 600;
+    /// <summary>Heads begin beside their points.</summary>
+    const float Start = 104, Way = 520;
     const int Medals = 3;
 
     static readonly string[] colours = ["yellow", "red", "green", "blue"];
