@@ -51,6 +51,8 @@ public sealed unsafe class GameWindow : IDisposable
     double next, before, lastLook;
     DateTime date = DateTime.UtcNow;
 
+    readonly TypedText typed = new();
+
     /// <summary>When the player has closed the window last, and it stayed open to ask him.</summary>
     ulong? closed;
 
@@ -64,6 +66,8 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"u8);
         SDL_SetHint(SDL_HINT_KEYCODE_OPTIONS, "hide_numpad,french_numbers,latin_letters"u8);
+        if (InputMethods.ShowWords())
+            SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw Failure();
         var shape = size ?? UsualSize();
@@ -452,6 +456,7 @@ public sealed unsafe class GameWindow : IDisposable
             any = SDL_PollEvent(&e);
             Pointer.WaitingSince ??= begin;
         }
+        typed.Wait();
         Pointer.WaitingSince = null;
         lastLook = Clock.RealTime;
     }
@@ -516,13 +521,14 @@ public sealed unsafe class GameWindow : IDisposable
                 var hasAlt = (held & (SDL_Keymod.SDL_KMOD_ALT | SDL_Keymod.SDL_KMOD_MODE)) != 0;
                 // Where letters are written with the right Alt key, Windows tells of it as of both together.
                 var isCommand = (held & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0 && !hasAlt;
+                typed.Press();
                 Keys.Press(new KeyPress(SDL_GetKeyName(e.key.key) ?? "", isCommand, (held & SDL_Keymod.SDL_KMOD_SHIFT) != 0, hasAlt, e.key.repeat));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
-                Keys.Type(e.text.GetText() ?? "");
+                typed.Type(e.text.GetText() ?? "");
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
-                Keys.Compose(e.edit.GetText() ?? "");
+                typed.Compose(e.edit.GetText() ?? "");
                 break;
 
             case SDL_EventType.SDL_EVENT_DROP_FILE:

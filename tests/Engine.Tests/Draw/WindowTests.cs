@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -138,6 +139,42 @@ public unsafe class WindowTests
                 Keys.Type("á");
         });
         Assert.Equal("está", field.Content);
+    }
+
+    /// <summary>An input method takes the letters, and lets the space through that ends their word. On Linux the word is told last.</summary>
+    [Fact]
+    public void The_space_after_a_word_of_an_input_method_stands_behind_it()
+    {
+        using var window = new GameWindow("keyboard", new GameWindow.Size(270, 480));
+        var field = new Node("field", Scene.Current.Root).AddComponent<InputField>();
+        field.Focus();
+        var shown = "";
+        Run(window, frame =>
+        {
+            if (frame == 2)
+                Push(SDL_EventType.SDL_EVENT_TEXT_EDITING, "việt");
+            if (frame == 4)
+            {
+                shown = field.Label!.Content;
+                var space = new SDL_Event { key = new SDL_KeyboardEvent { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_SPACE } };
+                SDL_PushEvent(&space);
+                Push(SDL_EventType.SDL_EVENT_TEXT_EDITING, "");
+                Push(SDL_EventType.SDL_EVENT_TEXT_INPUT, " ");
+                Push(SDL_EventType.SDL_EVENT_TEXT_INPUT, "việt");
+            }
+            if (frame == 6)
+                Push(SDL_EventType.SDL_EVENT_TEXT_INPUT, "nam");
+        });
+        Assert.Equal(("việt", "việt nam"), (shown, field.Content));
+
+        static void Push(SDL_EventType type, string text)
+        {
+            // The window reads it later.
+            var letters = (byte*)Marshal.StringToCoTaskMemUTF8(text);
+            var told = type == SDL_EventType.SDL_EVENT_TEXT_INPUT
+                ? new SDL_Event { text = new SDL_TextInputEvent { type = type, text = letters } } : new SDL_Event { edit = new SDL_TextEditingEvent { type = type, text = letters } };
+            SDL_PushEvent(&told);
+        }
     }
 
     [Fact]
