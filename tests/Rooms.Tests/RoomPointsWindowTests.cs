@@ -221,6 +221,21 @@ public sealed class RoomPointsWindowTests : EveningInRoom
             }
     }
 
+    [Fact]
+    public void Whoever_has_looked_at_a_thing_of_the_auction_finds_the_others_where_he_was()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAuction);
+        TestClient.Settle();
+        var list = UIManager.Inst.GetUI(UIDataMgr.UIAuction)!.Node.GetComponentInChildren<List>()!;
+        list.MoveToEnd();
+        var place = list.View.Offset;
+        Assert.NotEqual(0, place.Y);
+        Hand.Tap(() => list.Shown[^1].Node.GetComponentsInChildren<AuctionCell>().First().Node);
+        Hand.Tap(UIDataMgr.UIAuctionGoods, "Close");
+        TestClient.Settle();
+        Assert.Equal((place, true), (list.View.Offset, UIManager.Inst.ExistUI(UIDataMgr.UIAuction)));
+    }
+
     /// <summary>That happens every few minutes, and when he taps the chosen days again.</summary>
     [Fact]
     public void Whoever_reads_on_among_somebodys_top_fans_stays_there_when_they_are_asked_for_anew()

@@ -327,10 +327,12 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
 
     public static string Describe(long price) => price >= LargestBid ? $"{LargestBid - 1}+" : RoomIntegrateLogic.Plain(price);
 
+    /// <summary>Whoever has come from there finds the other things where he was.</summary>
     protected override void OnCloseBtnDown()
     {
         base.OnCloseBtnDown();
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIAuction);
+        if (!UIManager.Inst.ExistUI(UIDataMgr.UIAuction))
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIAuction);
     }
 }
 
