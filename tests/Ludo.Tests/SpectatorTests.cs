@@ -205,6 +205,35 @@ public sealed class WatchingTests
         client.AssertNothingFailed();
     }
 
+    /// <summary>Nor lies the talk of the last one over the board.</summary>
+    [Fact]
+    public void What_he_has_begun_to_write_to_those_of_one_game_is_not_there_for_those_of_the_next()
+    {
+        using var client = new TestClient();
+        TestClient.LogIn();
+        Watch("Ana");
+        Hand.Type(UIDataMgr.UILudo, "m_input", "Well do");
+        Hand.Tap(UIDataMgr.UILudo, "m_arrowBtn");
+        Assert.True(Chat.GetChatOpen);
+        LeaveTable.Ask();
+        TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIMain) && !UIManager.Inst.ExistUI(UIDataMgr.UILudo));
+
+        Watch("Ben");
+        Assert.Equal(("", false), (Chat.GetComponentInChildren<InputField>()!.Content, Chat.GetChatOpen));
+
+        void Watch(string name)
+        {
+            var player = client.Server.Play((Accounts accounts) => accounts.Create(name, "", 81, 0).Id);
+            client.Server.Play((Purse purse) => _ = purse.Give(player, "welcome", Reason.Welcome, Amount.Coins(1000)));
+            client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(RoomType.Quick, TableMode.Public, 100,
+                [new TablePlayer(player, name, "", 1, false), new TablePlayer(900_000_001, "Computer", "", 1, true)])));
+            MatchLogic.Inst.SendWatchGameRequest(Common.WatchGameType.Friend, player, -1);
+            TestApp.Until(() => LDGameManager.Inst.GameState == GameState.Playing && LDGameManager.Inst.WatchPlayerId == player, TestApp.GameSpeed);
+        }
+    }
+
+    static LudoChat Chat => UIManager.Inst.GetUI(UIDataMgr.UILudo)!.Node.GetComponentsInChildren<LudoChat>().Single();
+
     [Fact]
     public void What_hangs_on_a_plate_is_as_bright_for_whoever_looks_on()
     {

@@ -53,10 +53,11 @@ public sealed partial class UILudo
 
     // Spectators
 
+    /// <summary>A new one for each game: what he has begun to write is for those of this one.</summary>
     void InsLudoChat()
     {
         if (Game.IsWatching)
-            SceneNodeAgent.FetchObject(nodeChat, "Blueprints/UI/Game/Ludo/ludochat", this);
+            SceneNodeAgent.Instantiate(nodeChat, "Blueprints/UI/Game/Ludo/ludochat", Node);
     }
 
     void OnShowBulletChat()

@@ -90,11 +90,7 @@ public sealed partial class UILudo : MainUIBase
             OnLudoMicTipShow();
     }
 
-    protected override void BeforeDestroy()
-    {
-        ludoBoard.BeforeClose();
-        SceneNodeAgent.ReturnObjects(this);
-    }
+    protected override void BeforeDestroy() => ludoBoard.BeforeClose();
 
     void HideInGuide()
     {
