@@ -230,6 +230,25 @@ public sealed class QuickChatTests : IDisposable
         Assert.NotNull(rows.ShownItem(before + 1));
     }
 
+    [Fact]
+    public void Whoever_reads_older_lines_keeps_them_before_him_also_when_the_oldest_go()
+    {
+        const int most = 100;
+        for (var line = 0; line < most; line++)
+            Hear($"Line {line}");
+        Open();
+        var list = Hand.Part(UIDataMgr.UILDMsg, "m_all")!;
+        Pointer.Wheel(list.LocalToWorld(list.Rect.Centre), new Vector2(0, 4));
+        TestApp.Run(2);
+        var (read, place) = (Read().Content, Read().Node.Position);
+        for (var line = 0; line < 3; line++)
+            Hear("And one more");
+        TestApp.Run(0.5);
+        Assert.Equal((read, place), (Read().Content, Read().Node.Position));
+
+        Text Read() => list.GetComponentsInChildren<Text>().Where(static text => text.Content.StartsWith("Line ", StringComparison.Ordinal)).MinBy(text => Math.Abs(text.Node.Position.Y - list.Position.Y))!;
+    }
+
     /// <summary>The other player says something.</summary>
     static void Hear(string text) => LDGameManager.Inst.OnPlayerChatAll(new GameRoomPlayerChatToAllRequestAndResponse
     {

@@ -26,6 +26,8 @@ public class UILDMsg : PanelUIBase
 
     List Shown => m_togTeam.IsOn ? m_team : m_all;
 
+    (List, ChatDataMgr)[] Talks => [(m_all, GameData.Inst.m_chatDataMgr), (m_team, GameData.Inst.m_teamDataMgr)];
+
     protected virtual bool HasTeam => Game.RoomInfo.IsTeam && !Game.IsWatching;
 
     protected virtual void MarkRead() => Game.MarkRead(Game.msgPanelType);
@@ -42,10 +44,12 @@ public class UILDMsg : PanelUIBase
     protected override void InitComponent()
     {
         m_togTeam.Node.SetActive(HasTeam);
-        m_all.Init(0, (list, index) => OnChatItemIndexChange(list, GameData.Inst.m_chatDataMgr, index));
-        m_team.Init(0, (list, index) => OnChatItemIndexChange(list, GameData.Inst.m_teamDataMgr, index));
-        foreach (var list in (List[])[m_all, m_team])
+        foreach (var (list, lines) in Talks)
+        {
+            list.Init(0, (view, index) => OnChatItemIndexChange(view, lines, index));
+            list.SubjectOf = lines.GetMsgDataByIndex;
             list.View.onMoved.Add(_ => CheckEnd());
+        }
         m_input.onChanged.Add(OnEndNameChange);
         m_input.onSubmit.Add(_ => OnSendDown());
         Bind(m_btnSend, OnSendDown);
@@ -93,14 +97,16 @@ public class UILDMsg : PanelUIBase
 
     void Refresh()
     {
-        foreach (var (list, lines) in ((List, ChatDataMgr)[])[(m_all, GameData.Inst.m_chatDataMgr), (m_team, GameData.Inst.m_teamDataMgr)])
+        foreach (var (list, lines) in Talks)
         {
             var count = lines.GetChatmsgList().Count;
+            if (!_isScrollToEnd)
+            {
+                list.Refresh(count);
+                continue;
+            }
             list.SetCount(count, false);
-            if (_isScrollToEnd)
-                list.MoveTo(count - 1);
-            else
-                list.Refresh();
+            list.MoveTo(count - 1);
         }
         nothing.SetActive(Shown.Count == 0);
         MarkRead();
