@@ -147,6 +147,21 @@ public sealed class RankTests : IDisposable
         Assert.NotEqual(before, TimeLeft);
     }
 
+    [Fact]
+    public void Whoever_reads_on_in_a_ranking_by_diamonds_stays_there_when_his_line_is_back()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomDiamondRank);
+        var list = UIManager.Inst.GetUI(UIDataMgr.UIRoomDiamondRank)!.Node.FindBelow("rooms")!.GetComponentInChildren<List>()!;
+        TestApp.Until(() => list.Count > 1);
+        TestClient.Settle();
+        list.MoveToEnd();
+        var place = list.View.Offset;
+        Assert.NotEqual(0, place.Y);
+        EventManager.Inst.LineIsBack.Invoke();
+        TestClient.Settle();
+        Assert.Equal(place, list.View.Offset);
+    }
+
     static string TimeLeft => Hand.Text(UIDataMgr.UIRoomDiamondRank, "givers/left");
 
     static string NameIn(Component row) => row.GetComponentInChildren<PlayerName>()!.Label.Content;

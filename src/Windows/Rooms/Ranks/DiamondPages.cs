@@ -112,13 +112,14 @@ public abstract class UIDiamondRankBase : BaseBehaviour
     {
         if (places.Count == 0 && found.Count > 0)
             WindowMotion.Fade(mLoopListView.Node.GetOrAddComponent<AlphaGroup>(), 0, 1, WindowMotion.DimTime);
+        var isOther = places != found;
         places = found;
         end = until;
         ShowTimeLeft();
         m_noDataTips.SetActive(places.Count <= Podium);
         foreach (var (index, place) in m_top3.Index())
             place.SetInfo(places.ElementAtOrDefault(index));
-        mLoopListView.SetCount(Math.Max(0, places.Count - Podium));
+        mLoopListView.Refresh(Math.Max(0, places.Count - Podium), fromTop: isOther);
         m_myRank.SetInfo(mine);
         WindowMotion.Show(own, mine != null);
         mLoopListView.Node.OffsetMin = mLoopListView.Node.OffsetMin with { Y = mine == null ? 0 : own.Size.Y };
