@@ -863,6 +863,31 @@ public sealed class GiftTests : IDisposable
         static (float Left, float Right) EdgesOf(Node node) => (node.WorldCorners().Min(static corner => corner.X), node.WorldCorners().Max(static corner => corner.X));
     }
 
+    [Fact]
+    public void Whoever_has_looked_who_gave_a_gift_finds_the_wall_where_he_was()
+    {
+        Meet();
+        var gifts = client.Server.Play(static (GoodsCatalogue goods) => goods.Of(GoodsKind.RoomGifts).ToArray());
+        client.Server.Play((GiftWalls walls) => Array.ForEach(gifts, gift => walls.Add(ben.Id, Me, gift, 1)));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftWall, Ben);
+        Hand.See(UIDataMgr.UICRGiftWall, "giver");
+        var list = Hand.Part(UIDataMgr.UICRGiftWall, "loopList")!.GetComponent<List>()!;
+        list.MoveTo(2);
+        var place = PlaceOf(3);
+        Hand.Tap(() => list.ShownItem(3)!.Node.GetComponentsInChildren<GiftWallItem>().First().Node);
+        Hand.Tap(UIDataMgr.UICRGiftTitleSponsorship, "Close");
+        Hand.See(UIDataMgr.UICRGiftWall, "giver");
+        TestClient.Settle();
+        Assert.Equal(place, PlaceOf(3));
+
+        UIManager.Inst.CloseUIForms(UIDataMgr.UICRGiftWall);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftWall, Ben);
+        Hand.See(UIDataMgr.UICRGiftWall, "giver");
+        Assert.NotNull(list.ShownItem(0));
+
+        float PlaceOf(int row) => MathF.Round(list.Node.WorldToLocal(list.ShownItem(row)!.Node.Position).Y);
+    }
+
     /// <summary>The room refuses a gift for somebody who has left; a stranger would keep it.</summary>
     [Fact]
     public void From_the_wall_of_somebody_who_has_just_left_gifts_go_to_nobody_else()

@@ -18,6 +18,9 @@ public sealed class UICRGiftWall : MovePopup, IOpensWith<ClientUserModel>
     ClientUserModel? owner;
     List<GiftExhibitionSnap> gifts = [];
 
+    /// <summary>He has gone on to one of the gifts, and can come back.</summary>
+    bool looksOn;
+
     protected override void InitComponent()
     {
         loopList.Init(0, MakeRow);
@@ -35,10 +38,12 @@ public sealed class UICRGiftWall : MovePopup, IOpensWith<ClientUserModel>
         base.Display();
         if (arg is not { } user)
             return;
-        owner = user;
+        var isBack = looksOn && user == owner;
+        (owner, looksOn) = (user, false);
         head.Show(user);
         styleGroup.Show(user);
-        Show([]);
+        if (!isBack)
+            Show([]);
     }
 
     void Show(List<GiftExhibitionSnap> wall)
@@ -60,6 +65,7 @@ public sealed class UICRGiftWall : MovePopup, IOpensWith<ClientUserModel>
     void OpenTitle(GiftExhibitionSnap gift)
     {
         var title = new CRGiftTitleSponsorshipTransData(gift.PropId, owner!.GetUserId(), PageLook.Of(owner, SkinType.PlayerInfoTheme), owner);
+        looksOn = true;
         CloseUIForm();
         UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftTitleSponsorship, title);
     }
