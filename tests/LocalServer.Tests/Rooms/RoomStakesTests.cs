@@ -8,7 +8,7 @@ namespace Vorna.LocalServer.Tests;
 /// <summary>Stakes and prizes of the games in chat rooms, when luck is bad: each diamond is taken and paid once.</summary>
 public sealed class RoomStakesTests : ServerTests
 {
-    const int Stake = 10, Red = 7, Black = 8, Zero = 1;
+    const int Stake = 10, Red = 7, Black = 8, Zero = 1, Accepted = 0, Running = 1, Done = 2;
 
     DateTimeOffset? start;
 
@@ -154,6 +154,37 @@ public sealed class RoomStakesTests : ServerTests
         async Task<Code> Start() => (Code)await ana.AskForCode(Pck.ROOMVoteStart, new StartVoteReq { Uuid = vote, Duration = 60 });
 
         async Task<bool> Upgrade() => await ana.Ask<Web.RespUpgradeRoom>("/room/upgrade", new Web.ReqUpgradeRoom { RoomType = 2 }) != null;
+    }
+
+    [Fact]
+    public async Task What_goes_on_in_a_room_counts_though_the_disk_is_full()
+    {
+        var (ana, room) = await InOwnRoom("device A");
+        using var _ = ana;
+        using var ben = await RoomClient.Open(host, "device B");
+        await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room });
+        host.Play((Rooms rooms) => rooms.GuestOf(ben.Id)!.SitDown(4));
+        var vote = (await ana.Ask<EnableVoteRes>(Pck.ROOMVoteEnable, new EnableVoteReq())).Uuid;
+        Assert.Equal((int)Code.Succ, await ana.AskForCode(Pck.ROOMVoteStart, new StartVoteReq { Uuid = vote, Duration = 60 }));
+        var bingo = (await ana.Ask<BingoGameConfigSubmitRes>(Pck.ROOMBINGOConfig, new BingoGameConfigSubmitReq { Conf = new() { maxUser = 50 } })).bingoId;
+        host.Play((Rooms rooms) => rooms.Find(room)!.CastleUntil = host.Play((ServerClock clock) => clock.Now.AddDays(1)));
+        Assert.Equal(Accepted, await Clear(ask: 1));
+        host.Play((Database database) =>
+        {
+            database.Execute($"CREATE TABLE great (text TEXT)");
+            database.Execute($"CREATE TRIGGER full BEFORE INSERT ON kept_play BEGIN INSERT INTO great VALUES (hex(zeroblob(100000))); END");
+            database.Execute($"PRAGMA max_page_count = 1");
+        });
+        Assert.Equal(RoomVote.FreeTickets - 1, (await ana.Ask<SendVoteFreeTicketsRes>(Pck.ROOMVoteSend, new SendVoteFreeTicketsReq { Uuid = vote, Target = ben.Id })).Remain);
+        Assert.Equal((int)Code.Succ, await ben.AskForCode(Pck.ROOMBINGOEnroll, new BingoGameEnrollReq { bingoId = bingo }));
+        Assert.Equal((int)Code.Succ, await ben.AskForCode(Pck.RoomLogout, new LogOutReq()));
+        host.Advance(TimeSpan.FromMinutes(1));
+        Assert.Equal(Running, await Clear(ask: 0));
+        host.Play((Database database) => FullDisk.MakeRoom(database));
+        host.Advance(TimeSpan.FromSeconds(31));
+        Assert.Equal(Done, await Clear(ask: 0));
+
+        async Task<int> Clear(int ask) => (await ana.Ask<Web.RespClearRoomMemberList>("/room/clear_member_list", new Web.ReqClearRoomMemberList { ReqType = ask }))!.Status;
     }
 
     /// <summary>The same request also changes them, so it has a number, by which it is done once.</summary>

@@ -35,9 +35,9 @@ sealed class SharedGifts(GoodsCatalogue goods, RoomGifts gifts, SkinFiles files,
             Finish(key, shared, happening);
             return;
         }
-        kept.Keep(happening.Giver.Room, KeyOf(shared), shared.Keep(clock.Seconds));
         if (!whole.ContainsKey(key))
             Tell(happening.Giver.Room, shared);
+        kept.Keep(happening.Giver.Room, KeyOf(shared), shared.Keep(clock.Seconds));
     }
 
     static string KeyOf(SharedGift shared) => $"{shared.Gift.Id}";

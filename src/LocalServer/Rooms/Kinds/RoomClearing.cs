@@ -3,7 +3,7 @@ using Web;
 namespace Vorna.LocalServer;
 
 /// <summary>The owner of a castle can have members leave its list who were away for long. It takes a while, and he is told when it is done.</summary>
-sealed class RoomClearing(Rooms rooms, RoomBook book, RoomMembers members, RoomKinds kinds, KeptPlay kept, ServerClock clock)
+sealed class RoomClearing(Rooms rooms, RoomBook book, RoomMembers members, RoomKinds kinds, KeptPlay kept, LateBookings bookings, Database database, ServerClock clock)
 {
     const int Accepted = 0, Running = 1, Done = 2;
     const int Start = 1, Castle = 5, LongAway = 30;
@@ -24,9 +24,10 @@ sealed class RoomClearing(Rooms rooms, RoomBook book, RoomMembers members, RoomK
     {
         if (running.Contains(room.Id))
             return new RespClearRoomMemberList { Status = Running };
-        if (done.Remove(room.Id, out var count))
+        if (done.TryGetValue(room.Id, out var count))
         {
             kept.Drop<Kept>(room.Id, "");
+            database.Afterwards(() => done.Remove(room.Id));
             return new RespClearRoomMemberList { Status = Done, Count = count };
         }
         if (request.ReqType != Start)
@@ -34,14 +35,14 @@ sealed class RoomClearing(Rooms rooms, RoomBook book, RoomMembers members, RoomK
         if (kinds.TypeOf(room) != Castle)
             return RoomRefusal.NotHisRoom;
         kept.Keep(room, "", new Kept(null));
-        Begin(room);
+        database.Afterwards(() => Begin(room));
         return new RespClearRoomMemberList { Status = Accepted };
     }
 
     void Begin(Room room)
     {
         running.Add(room.Id);
-        clock.After(Time, () => Clear(room));
+        clock.After(Time, () => bookings.Book(() => Clear(room)));
     }
 
     /// <summary>He has left the game meanwhile, and the server with it.</summary>
@@ -57,11 +58,14 @@ sealed class RoomClearing(Rooms rooms, RoomBook book, RoomMembers members, RoomK
 
     void Clear(Room room)
     {
-        running.Remove(room.Id);
         var away = book.AwaySince(room, clock.Now - TimeSpan.FromDays(LongAway));
         foreach (var member in away)
             members.PartWith(member, room);
-        done[room.Id] = away.Count;
         kept.Keep(room, "", new Kept(away.Count));
+        database.Afterwards(() =>
+        {
+            running.Remove(room.Id);
+            done[room.Id] = away.Count;
+        });
     }
 }

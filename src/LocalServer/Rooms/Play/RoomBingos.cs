@@ -7,7 +7,7 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>Bingo in chat rooms: one game in a room at a time, which whoever runs it opens. The server's own players join, and open one themselves when they are asked in a room of the house.</summary>
-sealed class RoomBingos(Rooms rooms, Database database, PlayerCards cards, RoomChatRules rules, GameTalk talk, KeptPlay kept, BrokenGameNews news, ServerClock clock)
+sealed class RoomBingos(Rooms rooms, Database database, PlayerCards cards, RoomChatRules rules, GameTalk talk, KeptPlay kept, LateBookings bookings, BrokenGameNews news, ServerClock clock)
 {
     const int PageSize = 20;
 
@@ -62,9 +62,9 @@ sealed class RoomBingos(Rooms rooms, Database database, PlayerCards cards, RoomC
         game.Over = wasPlayed =>
         {
             games.Remove(room);
-            kept.Drop<Kept>(room.Id, game.Id);
+            database.Afterwards(() => kept.Drop<Kept>(room.Id, game.Id));
             if (wasPlayed)
-                Remember(game);
+                bookings.Book(() => Remember(game));
         };
         Keep(game);
         database.Afterwards(() =>
@@ -123,7 +123,7 @@ sealed class RoomBingos(Rooms rooms, Database database, PlayerCards cards, RoomC
             return Code.ROOMBINGOGAMENotExists;
         if (game.SignUp(guest) is not Code.Succ and var refusal)
             return refusal;
-        Keep(game);
+        database.Afterwards(() => Keep(game));
         var answer = new BingoGameEnrollRes { bingoId = game.Id };
         answer.Cards.AddRange(game.CardsOf(guest));
         return answer;
@@ -206,9 +206,10 @@ sealed class RoomBingos(Rooms rooms, Database database, PlayerCards cards, RoomC
         // It is kept for people. The others can be called away at any moment.
         if (happening.Guest.Person.IsComputer)
             return;
-        Keep(game);
         if (game.Room.Guests.All(static guest => guest.Person.IsComputer))
             game.Dissolve(Code.ROOMBINGOGAMENotExists);
+        else
+            database.Afterwards(() => Keep(game));
     }
 
     [Hears]

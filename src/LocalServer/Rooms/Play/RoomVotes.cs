@@ -196,12 +196,13 @@ sealed class RoomVotes(GameTalk talk, Tact tact, Rooms rooms, RoomMembers member
         TellRanks(vote);
     }
 
+    /// <summary>It counts also when the disk is full.</summary>
     void TellRanks(RoomVote vote)
     {
-        kept.Keep(vote.Room, vote.Id, vote.Keep(clock.Seconds));
         var notice = new NotifyVoteRankUpdate { Uuid = vote.Id };
         notice.Users.AddRange(vote.Ranks);
         vote.Room.Tell(notice, by: null);
+        database.Afterwards(() => kept.Keep(vote.Room, vote.Id, vote.Keep(clock.Seconds)));
     }
 
     [Hears]
