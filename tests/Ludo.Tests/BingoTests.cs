@@ -388,10 +388,14 @@ public sealed class BingoTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_closes_the_window_in_a_round_is_asked_first()
+    public void Whoever_closes_the_window_in_a_round_is_asked_first_whatever_he_is_reading()
     {
         Begin();
+        const string other = "gambling_bankdown_tip";
+        UIManager.Inst.ShowMsgBox(new MsgBoxInfo { TextValue = other });
         Assert.True(GameWindow.StaysOpen!());
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_cancel");
+        TestApp.Until(static () => UIManager.Inst.Question?.TextValue == other);
         Hand.Tap(UIDataMgr.UIMsgBox, "btn_cancel");
         TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
         Assert.True(GameWindow.StaysOpen!());

@@ -46,6 +46,9 @@ public sealed partial class UIManager
 
     void ForgetQuestion(string tag) => interrupted.RemoveAll(former => former.Question.Arg is YesAndNoData asked && asked.tag == tag && tag.Length > 0);
 
+    /// <summary>What the general box asks now.</summary>
+    public MsgBoxInfo? Question => existUI.GetValueOrDefault(UIDataMgr.UIMsgBox.name)?.OpenedWith as MsgBoxInfo;
+
     /// <summary>A question in the general box.</summary>
     public void ShowMsgBox(MsgBoxInfo info) => ShowUIForms(UIDataMgr.UIMsgBox, info);
 

@@ -17,6 +17,8 @@ public sealed partial class UIBingo : MainUIBase
     /// <summary>A window whose line is dead closes all the same.</summary>
     const float LongestGoodbye = 3;
 
+    const string Yes = "bingo_leave";
+
     [Bind("Top/btn_setting")] readonly Button btnSetting = null!;
     [Bind("Top/btn_bet")] readonly Button btnBet = null!;
     [Bind("Top/node_tip/txt_tip")] readonly Text txtTip = null!;
@@ -264,7 +266,7 @@ public sealed partial class UIBingo : MainUIBase
     /// <summary>Whoever closes the window in a round is asked the same; whoever closes it again means it.</summary>
     bool AskToClose()
     {
-        if (!isPlaying || isGameFinish || UIManager.Inst.ExistUIs(UIDataMgr.UIMsgBoxStyle2, UIDataMgr.UIMsgBox))
+        if (!isPlaying || isGameFinish || UIManager.Inst.Question?.TextOK == Yes)
             return false;
         AskToLeave();
         return closes = true;
@@ -282,7 +284,7 @@ public sealed partial class UIBingo : MainUIBase
         {
             MsgValueFrom = MsgValueFrom.Toast,
             TextValue = won == 0 ? "bingo_exit_0" : won < Cards.Count() ? "bingo_exit_1" : "bingo_exit_2",
-            TextOK = "bingo_leave",
+            TextOK = Yes,
             FuncOK = () =>
             {
                 hasLeft = true;

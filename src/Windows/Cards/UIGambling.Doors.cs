@@ -7,6 +7,8 @@ namespace Vorna;
 // Where the buttons lead, and the way out.
 public sealed partial class UIGambling
 {
+    const string Warning = "gambling_exit_tip_f";
+
     void BindButtons()
     {
         Bind(btnJackpot, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.GamblingRule) { ParamsDict = { ["index"] = "3" } }));
@@ -89,7 +91,7 @@ public sealed partial class UIGambling
     void AskToLeave()
     {
         if (isBanking)
-            Ask("gambling_exit_tip_f", Leave);
+            Ask(Warning, Leave);
         else
             Leave();
     }
@@ -97,9 +99,9 @@ public sealed partial class UIGambling
     /// <summary>A dealer is asked before the program closes; whoever closes it again means it.</summary>
     bool AskToClose()
     {
-        if (!isBanking || UIManager.Inst.ExistUIs(UIDataMgr.UIMsgBoxStyle2, UIDataMgr.UIMsgBox))
+        if (!isBanking || UIManager.Inst.Question?.TextValue == Warning)
             return false;
-        Ask("gambling_exit_tip_f", GameWindow.CloseAll);
+        Ask(Warning, GameWindow.CloseAll);
         return true;
     }
 
