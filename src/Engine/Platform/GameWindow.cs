@@ -331,7 +331,7 @@ public sealed unsafe class GameWindow : IDisposable
         if (MostFrames != null)
             Console.WriteLine(FormattableString.Invariant($"first frame after {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s"));
         Mixer.Open();
-        ShowIcon(Icon);
+        Guard.Run("icon", static window => window.ShowIcon(window.Icon), this);
     }
 
     /// <summary>Ends the loop after the current frame.</summary>

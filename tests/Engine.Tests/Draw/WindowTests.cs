@@ -246,6 +246,20 @@ public unsafe class WindowTests
         SDL_PushEvent(&held);
     }
 
+    [Fact]
+    public void Whose_picture_at_the_task_bar_is_damaged_plays_all_the_same()
+    {
+        var (folder, old, last) = (Directory.CreateTempSubdirectory("icon"), Templates.Root, 0);
+        Directory.CreateDirectory(Path.Combine(folder.FullName, "Textures"));
+        File.WriteAllText(Path.Combine(folder.FullName, "Textures", "icon.svg"), """<svg width="8" height="8"><path d=""");
+        Templates.Root = folder.FullName;
+        using (var window = new GameWindow("screen", new GameWindow.Size(540, 960)) { Icon = "Textures/icon" })
+            Run(window, frame => last = frame);
+        Templates.Root = old;
+        folder.Delete(recursive: true);
+        Assert.Equal(Frames.Last, last);
+    }
+
     /// <param name="isHeld">Somebody holds the window's frame all the time.</param>
     static void Run(GameWindow window, Action<int> eachFrame, bool isHeld = false)
     {
