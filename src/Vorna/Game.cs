@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
+using System.Text.Json;
 using Vorna.Engine;
 using Vorna.LocalServer;
 
@@ -167,7 +168,7 @@ static class Game
         catch (Exception x)
         {
             Log.Exception(x, "game server");
-            return friend != null ? "friend_server_failed_text" : x is NewerDatabaseException ? "server_older_text"
+            return friend != null ? "friend_server_failed_text" : x is NewerDatabaseException ? "server_older_text" : x is JsonException ? "server_damaged_text"
                 : x is DiskFullException { IsHeld: true } || FinishedFile.IsHeld(x) ? "own_files_held_text" : "server_failed_text";
         }
     }

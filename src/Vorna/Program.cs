@@ -1,4 +1,6 @@
 using System.Data.Common;
+using System.Text.Json;
+using System.Xml;
 using Vorna.Engine;
 using Vorna.LocalServer;
 
@@ -51,6 +53,10 @@ static class Program
         catch (Exception failure) when (failure is IOException or DbException)
         {
             return Complain($"Vorna can't keep its files. {failure.Message}");
+        }
+        catch (Exception damage) when (damage is XmlException or JsonException or InvalidDataException)
+        {
+            return Complain($"A file of Vorna is damaged. Please install it again; your players stay. {damage.Message}");
         }
     }
 

@@ -342,6 +342,19 @@ public class BoxTests
     }
 
     [Fact]
+    public void Who_asks_for_a_window_whose_file_is_damaged_is_told_what_helps()
+    {
+        Windows.NotOpenYet();
+        var text = LocalizationManager.GetLocalizationToastData("damaged_file");
+        using var folder = new TemporaryFolder();
+        folder.Write("Blueprints/Half.blueprint", """<Window class="UIMsgBox" at="str""");
+        Templates.Root = folder.Path;
+        Windows.ShowUIForms(new UIData("Half", "Blueprints/Half"));
+        TestApp.Until(() => Scene.FindComponent<Toast>()!.GetComponentInChildren<Text>()!.Content == text);
+        Assert.Single(WiringCheckAttribute.Take());
+    }
+
+    [Fact]
     public void Some_codes_are_no_news()
     {
         Windows.ToastErrorByID(0);

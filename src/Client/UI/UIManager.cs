@@ -124,7 +124,10 @@ public sealed partial class UIManager : Singleton<UIManager>
 
         if (window == null)
         {
-            NotOpenYet();
+            if (HasTemplate(data))
+                ToastByID("damaged_file", ToastDelayType.LongDelay);
+            else
+                NotOpenYet();
             return;
         }
         CrashSightUtils.TrackPageOpen(data.name);
