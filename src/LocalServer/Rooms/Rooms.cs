@@ -174,7 +174,8 @@ sealed class Rooms
     void TellArrival(RoomGuest guest)
     {
         guest.Tell(new NoticeUserLog { Kind = Entered, User = guest.AsUser(), Online = guest.Room.Count });
-        happenings.Tell(new EnteredRoom(guest));
+        // Also when what is written down of it finds no room on the disk.
+        database.Afterwards(() => happenings.Tell(new EnteredRoom(guest)));
     }
 
     void Follow(RoomGuest guest, Connection? connection)

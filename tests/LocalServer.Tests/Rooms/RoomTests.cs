@@ -105,6 +105,35 @@ public sealed class RoomTests : ServerTests
         Assert.Equal(ana.Id, (await ben.Next<NoticeUserMicUp>(Pck.RoomNoticeMicUp)).micUser.Userid);
     }
 
+    /// <summary>A disk that is really full takes back all that was done together with it.</summary>
+    [Fact]
+    public async Task Whoever_comes_sits_down_and_speaks_has_done_so_before_anybody_writes_it_down()
+    {
+        var counter = host.Play((Database database) => new Counter(database));
+        host.Play((Happenings happenings) => happenings.Add(counter));
+        using var ana = await RoomClient.Open(host, "device A");
+        var (seat, _) = FreeSeats(await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = FirstRoom }));
+        Assert.Equal(Success, await ana.AskForCode(Pck.RoomMicUp, new MicUpReq { micOrder = seat }));
+        Assert.Equal(Success, await ana.AskForCode(Pck.RoomSayText, new SayTextReq { Text = "Good evening" }));
+        Assert.Equal([(nameof(EnteredRoom), false), (nameof(SatDownInRoom), false), (nameof(SpokeInRoom), false)], counter.Heard.Where(heard => heard.By == ana.Id).Select(static heard => (heard.What, heard.IsTogether)));
+    }
+
+    sealed class Counter(Database database)
+    {
+        public List<(int By, string What, bool IsTogether)> Heard { get; } = [];
+
+        [Hears]
+        void Hear(EnteredRoom happening) => Add(happening.Guest, happening);
+
+        [Hears]
+        void Hear(SatDownInRoom happening) => Add(happening.Guest, happening);
+
+        [Hears]
+        void Hear(SpokeInRoom happening) => Add(happening.Guest, happening);
+
+        void Add(RoomGuest guest, object happening) => Heard.Add((guest.Person.Id, happening.GetType().Name, database.IsInTransaction));
+    }
+
     [Fact]
     public async Task Nobody_sees_a_gift_that_could_not_be_booked()
     {

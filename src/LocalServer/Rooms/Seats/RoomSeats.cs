@@ -6,7 +6,7 @@ using Pck = Enums.Pck;
 namespace Vorna.LocalServer;
 
 /// <summary>The seats of a room: who sits there can speak.</summary>
-sealed class RoomSeats(Happenings happenings, RoomBook book, RoomKinds kinds, ILogger<RoomSeats> log)
+sealed class RoomSeats(Database database, Happenings happenings, RoomBook book, RoomKinds kinds, ILogger<RoomSeats> log)
 {
     /// <summary>Only castles can close themselves to everybody.</summary>
     const int LocksOfOthers = 4;
@@ -25,7 +25,7 @@ sealed class RoomSeats(Happenings happenings, RoomBook book, RoomKinds kinds, IL
             book.Keep(guest.Room);
         guest.CalledTo = null;
         guest.SitDown(request.micOrder);
-        happenings.Tell(new SatDownInRoom(guest));
+        database.Afterwards(() => happenings.Tell(new SatDownInRoom(guest)));
         return new MicUpRes { micOrder = guest.Seat };
     }
 
@@ -122,7 +122,7 @@ sealed class RoomSeats(Happenings happenings, RoomBook book, RoomKinds kinds, IL
         book.Keep(guest.Room);
         guest.TakeSeatQuietly(request.micOrder);
         guest.Tell(new NotifyMicUnlockAndUp { micUser = guest.AsSeated() });
-        happenings.Tell(new SatDownInRoom(guest));
+        database.Afterwards(() => happenings.Tell(new SatDownInRoom(guest)));
         return new MicUnlockAndUpRes { micOrder = request.micOrder };
     }
 }

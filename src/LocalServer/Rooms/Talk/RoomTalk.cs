@@ -9,7 +9,7 @@ namespace Vorna.LocalServer;
 sealed record SpokeInRoom(RoomGuest Guest, string Text, IReadOnlyCollection<RoomGuest> Named);
 
 /// <summary>What people say and hear in a room.</summary>
-sealed class RoomTalk(Happenings happenings, RoomChatRules rules, Accounts accounts, ComputerPlayers computers)
+sealed class RoomTalk(Database database, Happenings happenings, RoomChatRules rules, Accounts accounts, ComputerPlayers computers)
 {
     const int LongestText = 500, MostLines = 8;
     const int MostNamed = 10;
@@ -33,7 +33,8 @@ sealed class RoomTalk(Happenings happenings, RoomChatRules rules, Accounts accou
         if (guest.Manners.IsNew(request.lineId))
         {
             guest.Say(text, named);
-            happenings.Tell(new SpokeInRoom(guest, text, [.. guest.Room.Guests.Where(other => wanted.Contains(other.Person.Id))]));
+            // He is heard also when the disk has no room for what counts his lines.
+            database.Afterwards(() => happenings.Tell(new SpokeInRoom(guest, text, [.. guest.Room.Guests.Where(other => wanted.Contains(other.Person.Id))])));
         }
         var answer = new SayTextRes { Text = text };
         answer.atUsers.AddRange(named.Select(static user => new AtUser { userId = user.Userid, Name = user.Name }));
