@@ -19,11 +19,11 @@ static class Walk
         }
         Directory.CreateDirectory(folder);
         var name = arguments.Next();
-        // Both go on at once in CI. Most of a walk is waiting: whoever walks needs a third of a processor.
+        // Both go on at once in CI. Most of a walk is waiting: whoever walks needs a quarter of a processor.
         if (name is null)
-            return GoAll([AtHome.Name, .. Ways.All], Environment.ProcessorCount * 3 / 2, folder, arguments).GetAwaiter().GetResult();
+            return GoAll([AtHome.Name, .. Ways.All], Environment.ProcessorCount * 9 / 4, folder, arguments).GetAwaiter().GetResult();
         if (name == WithCompany)
-            return GoAll(Ways.All.Except(Ways.Lonely), Environment.ProcessorCount * 3 / 4, folder, arguments).GetAwaiter().GetResult();
+            return GoAll(Ways.All.Except(Ways.Lonely), Environment.ProcessorCount * 5 / 4, folder, arguments).GetAwaiter().GetResult();
         if (name == AtHome.Name)
             return AtHome.Spend(folder, arguments).GetAwaiter().GetResult();
         if (Ways.Find(name) is { } way)
