@@ -94,10 +94,12 @@ public sealed class GuessedNumberTests() : EveningInRoom(areSeated: false)
     }
 
     [Theory]
-    [InlineData(10, false)]
-    [InlineData(500, true)]
-    public void A_small_win_is_told_in_its_room_and_a_great_one_in_all(int stake, bool isTold)
+    [InlineData(10, false, false)]
+    [InlineData(500, false, true)]
+    [InlineData(500, true, false)]
+    public void A_small_win_is_told_in_its_room_and_a_great_one_in_all_unless_he_wants_no_messages_there(int stake, bool hides, bool isTold)
     {
+        client.Server.Play((Profiles profiles) => profiles.Keep(ben.Id, profiles.MoreOf(ben.Id) with { HidesBroadcasts = hides }));
         using var zoe = Wait(() => LocalServer.Tests.RoomClient.Open(client.Server, "device of Zoe"));
         Wait(() => zoe.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = 100_001 }));
         BeginRound();

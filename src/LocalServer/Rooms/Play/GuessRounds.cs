@@ -25,7 +25,7 @@ sealed class GuessRounds
     readonly Database database;
     readonly Purse purse;
     readonly Accounts accounts;
-    readonly PlayerCards cards;
+    readonly RoomMembers members;
     readonly HouseRooms house;
     readonly GameTalk talk;
     readonly GameStakes stakes;
@@ -37,9 +37,9 @@ sealed class GuessRounds
     readonly HashSet<long> planned = [];
     long lively = -1;
 
-    public GuessRounds(Rooms rooms, Database database, Purse purse, Accounts accounts, PlayerCards cards, HouseRooms house, GameTalk talk, GameStakes stakes, Happenings happenings, LateBookings late, ServerClock clock)
+    public GuessRounds(Rooms rooms, Database database, Purse purse, Accounts accounts, RoomMembers members, HouseRooms house, GameTalk talk, GameStakes stakes, Happenings happenings, LateBookings late, ServerClock clock)
     {
-        (this.rooms, this.database, this.purse, this.accounts, this.cards, this.house, this.talk, this.clock) = (rooms, database, purse, accounts, cards, house, talk, clock);
+        (this.rooms, this.database, this.purse, this.accounts, this.members, this.house, this.talk, this.clock) = (rooms, database, purse, accounts, members, house, talk, clock);
         (this.stakes, this.happenings, this.late) = (stakes, happenings, late);
         clock.After(TimeSpan.Zero, () =>
         {
@@ -176,8 +176,8 @@ sealed class GuessRounds
                 _ = purse.Give(bets.Key.Player, $"guessed number {round} in {bets.Key.Room}", Reason.RoomGame, Amount.Diamonds(sum));
             if (sum > 0)
                 happenings.Tell(new WonInRoom(bets.Key.Player, Web.GamblingGameType.GuessNumber, sum));
-            if (sum >= (isPerson ? 1 : GreatWin) && cards.Of(bets.Key.Player) is { } card)
-                winners.Add(new GuessRewardUser { roomId = bets.Key.Room, userId = bets.Key.Player, Name = card.nikeName, Diamond = sum });
+            if (sum >= (isPerson ? 1 : GreatWin) && members.PersonOf(bets.Key.Player) is { } person)
+                winners.Add(new GuessRewardUser { roomId = bets.Key.Room, userId = bets.Key.Player, Name = person.Name, Diamond = sum });
             if (rooms.GuestOf(bets.Key.Player) is { Person.IsComputer: true } guest && Random.Shared.Next(4) == 0)
                 talk.Say(guest, "wheel", sum > 0 ? "wins" : "loses");
         }
@@ -185,8 +185,9 @@ sealed class GuessRounds
             database.Execute($"UPDATE guess_bets SET won = stake * {(GuessWheel.Wins(area, number) ? GuessWheel.MultipleOf(area) : 0)} WHERE round = {round} AND area = {area}");
         database.Execute($"DELETE FROM guess_bets WHERE round < {round - RoundsOfWeek}");
         database.Execute($"DELETE FROM guess_numbers WHERE round < {round - RoundsOfWeek}");
+        var great = winners.FindAll(winner => winner.Diamond >= GreatWin && members.PersonOf((int)winner.userId) is { HidesBroadcasts: false });
         foreach (var room in rooms.All)
-            Tell(room, [.. winners.Where(winner => winner.Diamond >= GreatWin || winner.roomId == room.Id)]);
+            Tell(room, [.. winners.Where(winner => great.Contains(winner) || winner.roomId == room.Id)]);
     }
 
     static void Tell(Room room, GuessRewardUser[] winners)
@@ -274,13 +275,9 @@ sealed class GuessRounds
     }
 
     IEnumerable<GameUserModel> Best() => database.Read($"SELECT player, sum(won) FROM guess_bets WHERE won > 0 AND round > {Now - RoundsOfWeek} GROUP BY player ORDER BY sum(won) DESC, player LIMIT {Ranked}",
-        static row => (Player: row.GetInt32(0), Won: row.GetInt64(1))).ToArray().Where(place => cards.Of(place.Player) != null).Select(place => new GameUserModel
-        {
-            userId = place.Player,
-            Nickname = cards.Of(place.Player)!.nikeName,
-            headUrl = cards.Of(place.Player)!.faceUrl,
-            winDiamond = place.Won,
-        });
+        static row => (Player: row.GetInt32(0), Won: row.GetInt64(1))).ToArray()
+        .Select(place => members.PersonOf(place.Player) is { } person ? new GameUserModel { userId = person.Id, Nickname = person.Name, headUrl = person.FaceUrl, winDiamond = place.Won } : null)
+        .OfType<GameUserModel>();
 
     [RoomCommand(Pck.RecreationGuessUserRank)]
     GuessGameUserRankRes RankPlayers(RoomGuest guest, GuessGameUserRankReq request)
