@@ -103,6 +103,15 @@ public sealed class DiceTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_never_asked_again_whether_his_stake_is_repeated_reads_no_word_of_today()
+    {
+        Stake();
+        Hand.Tap(UIDataMgr.UIPrizeQuiz, "m_btnBet");
+        Hand.See(UIDataMgr.UIMsgBox, "DontPromptAgain");
+        Assert.Equal("Don't ask again", Hand.Text(UIDataMgr.UIMsgBox, "DontPromptAgain/Text"));
+    }
+
+    [Fact]
     public void Chips_that_were_paid_lie_there_also_when_the_answer_got_lost()
     {
         Choose();

@@ -378,6 +378,8 @@ public sealed class ChestTests : IDisposable
         Hand.Tap(UIDataMgr.UIChest, "raise");
         var first = PlayerData.Inst.gold - coins;
         Assert.InRange(first, 30, 60);
+        // It isn't only for today.
+        Assert.Equal("Don't ask again", Hand.Text(UIDataMgr.UIRaise, "never/Text"));
         Hand.Tap(UIDataMgr.UIRaise, "raise");
         TestApp.Until(() => PlayerData.Inst.gold == coins + 11 * first);
         var chest = PlazaHttpRequest.Inst.CoinChest;

@@ -426,6 +426,7 @@ public sealed class UIPrizeQuiz : FixedUIBase
         {
             MsgValueFrom = MsgValueFrom.Toast,
             TextValue = "ids_toast_auto_bet_tip",
+            DontAskValue = "gn_dont_show",
             FuncOK = () => m_btnBet.Alive()?.SetWithoutEvent(true),
             FunckNotPromp = static never => PlayerPrefsUtil.SetBoolWithID(PPDefine.SHOW_AUTO_BET_TIP, never, ""),
         });
