@@ -66,9 +66,8 @@ public static unsafe class Mixer
 
     internal static void Close()
     {
-        if (device == 0)
-            return;
-        SDL_CloseAudioDevice(device);
+        if (device != 0)
+            SDL_CloseAudioDevice(device);
         device = 0;
         lock (ending)
             while (ending.TryDequeue(out var stream))
