@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Runtime.CompilerServices;
 using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.Logging;
-using SQLitePCL;
 
 namespace Vorna.LocalServer;
 
@@ -319,11 +318,11 @@ public sealed class Database : IDisposable
         DiskFull?.Invoke(told);
     }
 
-    /// <summary>A full disk can have ended the whole, and somebody goes on who hasn't heard of it.</summary>
+    /// <summary>What was refused once is refused as a whole: somebody can go on who hasn't heard of it, and half would be kept.</summary>
     void DemandRoom()
     {
-        if (refusal != null && transaction != null && raw.sqlite3_get_autocommit(connection.Handle) != 0)
-            throw new DiskFullException();
+        if (transaction != null && refusal is { } told)
+            throw new DiskFullException(told, told.IsHeld);
     }
 
     SqliteCommand Command(FormattableString sql)

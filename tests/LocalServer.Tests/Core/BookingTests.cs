@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using System.Text.Json.Nodes;
 using GameHall;
+using Microsoft.Data.Sqlite;
 using Vorna.Tests;
 using VornaSwagger;
 
@@ -176,5 +177,26 @@ public sealed class BookingTests : ServerTests
         Assert.Equal(0, database.Number($"SELECT count(*) FROM numbers"));
         database.Transaction(() => database.Execute($"INSERT INTO numbers VALUES (4, NULL)"));
         Assert.Equal(1, database.Number($"SELECT count(*) FROM numbers"));
+    }
+
+    /// <summary>The first of several listeners at the end of a week would have lost its prizes, and the week be over.</summary>
+    [Fact]
+    public void No_half_is_kept_when_another_program_lets_the_database_go_in_the_middle()
+    {
+        using var elsewhere = new TestFolder();
+        var file = Path.Combine(elsewhere.Path, "game.db");
+        using var database = new Database(file);
+        database.Execute($"CREATE TABLE numbers (number INTEGER)");
+        using var other = new SqliteConnection($"Data Source={file};Pooling=False");
+        other.Open();
+        using var holds = other.BeginTransaction();
+        Assert.True(Assert.Throws<DiskFullException>(() => database.Transaction(() =>
+        {
+            Assert.Throws<DiskFullException>(() => database.Transaction(() => database.Execute($"INSERT INTO numbers VALUES (1)")));
+            holds.Rollback();
+            database.Execute($"INSERT INTO numbers VALUES (2)");
+        })).IsHeld);
+        Assert.Equal(0, database.Number($"SELECT count(*) FROM numbers"));
+        Assert.Equal(1, database.Transaction(() => database.Execute($"INSERT INTO numbers VALUES (3)")));
     }
 }

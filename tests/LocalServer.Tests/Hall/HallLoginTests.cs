@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using GameHall;
+using Microsoft.Data.Sqlite;
 using Vorna.LocalServer.Ludo;
 using ContinuousLoginDaysResponse = GameHallV2.ContinuousLoginDaysResponse;
 
@@ -88,6 +89,21 @@ public sealed class HallLoginTests : ServerTests
         Assert.True(Coins() > before);
 
         long Coins() => host.Play((Purse purse) => purse.BalanceOf(client.Id).Coins);
+    }
+
+    [Fact]
+    public async Task Whoever_comes_while_another_program_holds_the_database_has_been_here_on_this_day_too()
+    {
+        using var client = await TestClient.Guest(host, "device A");
+        host.Advance(TimeSpan.FromSeconds(1));
+        using (var other = new SqliteConnection($"Data Source={Path.Combine(folder.Path, "game.db")};Pooling=False"))
+        {
+            other.Open();
+            using var holds = other.BeginTransaction();
+            await client.EnterHall(host);
+        }
+        host.Advance(TimeSpan.FromMinutes(1));
+        Assert.Equal(1, host.Play((Database database) => database.Number($"SELECT count(*) FROM visits WHERE player = {client.Id}")));
     }
 
     [Fact]
