@@ -170,6 +170,22 @@ public sealed class RoomPointsTests : ServerTests
     }
 
     [Fact]
+    public async Task What_a_full_disk_keeps_from_whoever_visits_a_room_comes_with_his_next_visit()
+    {
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+        await Leave();
+        Do(own, RoomDeed.Activity, 150 - ForVisit);
+        GoTo(new DateTimeOffset(2026, 6, 5, 12, 0, 0, TimeSpan.Zero));
+        var before = Points;
+        host.Play((Database database) => host.Play((Purse purse) => FullDisk.Fill(database, purse, ana.Id)));
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+        await Leave();
+        host.Play((Database database) => FullDisk.MakeRoom(database));
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+        Assert.Equal(before + 1050, Points);
+    }
+
+    [Fact]
     public async Task Tasks_bring_club_points_at_once_and_activity_when_they_are_collected()
     {
         var club = await JoinClub();

@@ -94,9 +94,10 @@ sealed class RoomPoints(
         foreach (var day in days.Where(day => !WasSettled(player, day)))
         {
             var share = ShareOf(player, day);
-            claims.Add(player, KeyOf(day));
             if (share > 0 && purse.Give(player, KeyOf(day), Reason.Activity, Points(share)))
                 sum += share;
+            // On a full disk he comes here once more: he has his share only once.
+            claims.Add(player, KeyOf(day));
         }
         return sum;
     }
