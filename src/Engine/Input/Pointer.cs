@@ -433,7 +433,8 @@ public static class Pointer
         Tap(node.LocalToWorld(node.Rect.Centre), within);
     }
 
-    static void Release(PointerEvent pointer)
+    /// <summary>What was pressed is let go, and not clicked.</summary>
+    internal static void Release(PointerEvent pointer)
     {
         var pressed = pointer.Pressed.Alive();
         pointer.Pressed = null;

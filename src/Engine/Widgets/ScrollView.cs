@@ -9,6 +9,9 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
 {
     const float WheelStep = 180, WheelTime = 0.08f, Slowest = 10;
 
+    /// <summary>Nobody aims at what glides by faster than this.</summary>
+    const float Fast = 300;
+
     /// <summary>After so many seconds without a turn the fingers on a touchpad begin anew.</summary>
     const double Pause = 0.2;
 
@@ -168,7 +171,13 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
 
     // The finger
 
-    public void OnPotentialDrag(PointerEvent pointer) => Velocity = wheelWay = Vector2.Zero;
+    /// <summary>Whoever stops what glides by means nothing that lies on it.</summary>
+    public void OnPotentialDrag(PointerEvent pointer)
+    {
+        if (Velocity.Length() > Fast)
+            Pointer.Release(pointer);
+        Velocity = wheelWay = Vector2.Zero;
+    }
 
     public virtual void OnBeginDrag(PointerEvent pointer)
     {

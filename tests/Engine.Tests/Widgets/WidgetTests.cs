@@ -194,6 +194,29 @@ public class WidgetTests
     }
 
     [Fact]
+    public void A_tap_that_stops_a_thrown_view_presses_nothing_on_it()
+    {
+        var view = Scroll(10_000);
+        var button = Place<Button>(400, 10_000, view.Content);
+        var clicks = 0;
+        button.onClick.Add(() => clicks++);
+        Run(0.1);
+        Pointer.Down(Vector2.Zero);
+        for (var y = 40; y <= 400; y += 40)
+        {
+            Pointer.Move(new Vector2(0, y));
+            Scene.Current.Step();
+        }
+        Pointer.Up(new Vector2(0, 400));
+        Run(0.5);
+        Pointer.Tap(Vector2.Zero);
+        Assert.Equal((0, Vector2.Zero), (clicks, view.Velocity));
+        Run(0.5);
+        Pointer.Tap(Vector2.Zero);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
     public void A_drag_across_an_inner_view_moves_the_outer_one_and_the_wheel_turns_what_is_under_it()
     {
         var outer = Scroll(2000);
