@@ -45,6 +45,18 @@ public sealed class TeamTests : IDisposable
     static TeamPlayerShowInfo Somebody(int id, bool isLeader = false) => new() { Idx = id, nikeName = id == PlayerData.Inst.id ? "me" : $"player {id}", teamCreator = isLeader };
 
     [Fact]
+    public void A_wrong_number_of_a_team_stays_to_be_put_right()
+    {
+        Open();
+        Hand.Tap(UIDataMgr.UISelectLudoPublic, "Join/Btn");
+        Hand.Type(UIDataMgr.UIAddFriend, "InputField", "1234");
+        Hand.Tap(UIDataMgr.UIAddFriend, "Panel/Button");
+        TestApp.Until(static () => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == "There is no team with this number");
+        Assert.True(Hand.Part(UIDataMgr.UIAddFriend, "Panel/Button")!.GetComponent<Button>()!.Interactable);
+        Assert.Equal("1234", Hand.Part(UIDataMgr.UIAddFriend, "InputField")!.GetComponent<InputField>()!.Content);
+    }
+
+    [Fact]
     public void Whoever_makes_a_team_waits_for_his_partner_and_can_give_it_up()
     {
         Choose("Panel/node_button/Create", UIDataMgr.UITeamReady);

@@ -246,11 +246,16 @@ public sealed class MatchHandler : IBaseHandler
     void OnTeamResponse(TeamResponse reply)
     {
         var isSuccess = reply.Result == OperateResult.Success;
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIAddFriend);
         if (isSuccess)
+        {
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIAddFriend);
             FollowTeam(reply);
+        }
         else
+        {
             ReportTeamFailure(reply);
+            EventManager.Inst.AddFriendErroy.Invoke();
+        }
         EventManager.Inst.ClearInvited.Invoke(isSuccess);
     }
 
