@@ -117,6 +117,7 @@ public sealed class InvitationTests : IDisposable
         TestApp.Until(() => answer != null);
         Assert.Equal(ErrorCode.JoinGameWrongId, answer!.Code);
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIInvite));
+        Assert.Equal("This table doesn't exist any more", Scene.FindComponent<Toast>()!.GetComponentInChildren<Text>()!.Content);
     }
 
     [Fact]

@@ -365,7 +365,7 @@ public sealed class MatchHandler : IBaseHandler
                 UIManager.Inst.ToastSocketError((int)reply.Code, ToastDelayType.MiddleDelay, TimeHelper.ConvertToString(reply.punishTime, true, "HH:mm"));
                 break;
             default:
-                UIManager.Inst.ToastSocketError((int)reply.Code, ToastDelayType.MiddleDelay);
+                Toast(reply.Code, ToastDelayType.MiddleDelay);
                 break;
         }
     }
@@ -466,7 +466,13 @@ public sealed class MatchHandler : IBaseHandler
             UIManager.Inst.MakeToast(own["Content"]?.ToString() ?? "", ToastDelayType.ShortDelay);
     }
 
-    static void Toast(ErrorCode code) => UIManager.Inst.ToastSocketError((int)code, ToastDelayType.ShortDelay);
+    /// <summary>Only whoever has typed a number reads of one.</summary>
+    static void Toast(ErrorCode code, ToastDelayType time = ToastDelayType.ShortDelay) => UIManager.Inst.ToastSocketError(code switch
+    {
+        ErrorCode.JoinGameWrongId when !UIManager.Inst.ExistUI(UIDataMgr.UIAddFriend) => ErrorCode.ViproomJoinFailNoRoom,
+        ErrorCode.TeamJoinFailNotExistTeam when !UIManager.Inst.ExistUI(UIDataMgr.UIAddFriend) => ErrorCode.TeamMatchFailNotExistTeam,
+        _ => code,
+    }, time);
 
     static void Tell(UIData window, object operation, params object?[] arguments) =>
         EventManager.Inst.dispatchUIEvents(window, operation, arguments.Length == 0 ? null : arguments);
