@@ -321,6 +321,7 @@ public sealed class CardPartyTests : IDisposable
         last.Infos.Add(new BatchBetInfo { Area = AreaFlagEnum.LeftOne, Moneys = [200_000, 200_000, 200_000] });
         client.Server.Play((GatewayPlayers gateway) => gateway.Send(PlayerData.Inst.id, last));
         AssertReadsThatNothingIsRepeated();
+        Assert.Contains("500,000", Scene.FindComponent<Toast>()!.Node.FindBelow("m_text2")!.GetComponent<Text>()!.Content);
         client.AssertNothingFailed();
     }
 

@@ -10,7 +10,7 @@ public sealed partial class NamedTextTests
     public NamedTextTests() => TestApp.Start();
 
     /// <summary>Callers read from one of two tables; message boxes say from which.</summary>
-    [GeneratedRegex("""\b(?:Toast|ToastByID|MakeSpecifyToast|GetLocalizationToastData)\("(?<toast>\w+)"|\bGetLocalizationData\("(?<text>\w+)"|\bShowUI(?:Normal|Confirm)Select\("(?<either>\w+)"|\bMsgValueFrom\.\w+, "(?<either>\w+)"(?:, "(?<either>\w+)")?""")]
+    [GeneratedRegex("""\b(?:Toast|ToastByID|ToastWithReason|MakeSpecifyToast|GetLocalizationToastData)\("(?<toast>\w+)"|\bGetLocalizationData\("(?<text>\w+)"|\bShowUI(?:Normal|Confirm)Select\("(?<either>\w+)"|\bMsgValueFrom\.\w+, "(?<either>\w+)"(?:, "(?<either>\w+)")?""")]
     private static partial Regex Names();
 
     [Fact]

@@ -8,20 +8,28 @@ public class Toast : Component
 {
     const float MoveTime = 0.22f, Gap = 12, HighestPlate = 160;
 
+    /// <summary>So soon nobody has read it.</summary>
+    const float Moment = 0.3f;
+
     [Bind] Text m_text = null!;
     [Bind("m_text")] LayoutElement width = null!;
     [Bind] Text? m_text2 = null;
     [Bind] Node bubble = null!;
 
     float lifted;
+    double came;
     BaseUI? box;
     Node? name;
+
+    /// <summary>What has been said in this very moment.</summary>
+    public string Unread => Clock.RealTime - came < Moment ? m_text.Content : "";
 
     public virtual void MakeToast(string str, string? str2, ToastDelayType type)
     {
         CancelScheduled();
         WindowMotion.Show(Node, true);
         m_text.Content = str;
+        came = Clock.RealTime;
         m_text.FitWidth(width, Scene.Current.Root.Size.X - 200);
         if (m_text2 != null)
         {

@@ -41,6 +41,9 @@ public sealed partial class UIManager
     public void ToastByID(string id, ToastDelayType type = ToastDelayType.ShortDelay, params object?[] param) =>
         MakeToast(TextFormat.Fill(LocalizationManager.GetLocalizationToastData(id), param), type);
 
+    /// <summary>What comes of the words of this very moment, which would be gone before he can read them: they stand below it.</summary>
+    public void ToastWithReason(string id) => MakeToast(LocalizationManager.GetLocalizationToastData(id), str2: m_toast.Alive()?.Unread ?? "");
+
     public void MakeSpecifyToast(string toast_key, ToastDelayType type = ToastDelayType.ShortDelay) => ToastByID(toast_key, type);
 
     /// <summary>The text of a result code of the web services. Some codes are no news to the player.</summary>

@@ -220,7 +220,7 @@ public sealed partial class UIGambling
     void StopRepeating()
     {
         isRepeating = false;
-        UIManager.Inst.ToastByID("ids_toast_gambling_auto_bet_cancel");
+        UIManager.Inst.ToastWithReason("ids_toast_gambling_auto_bet_cancel");
         auto.SetWithoutEvent(false);
     }
 }
