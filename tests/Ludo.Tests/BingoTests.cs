@@ -180,6 +180,18 @@ public sealed class BingoTests : IDisposable
         Assert.Equal(before - 1_000, client.CoinsOf(PlayerData.Inst.id));
     }
 
+    /// <summary>He has paid for something else in this moment.</summary>
+    [Fact]
+    public void Whoever_has_too_few_coins_left_for_the_tree_reads_that()
+    {
+        client.Open("player");
+        TestClient.LogIn();
+        var (me, coins) = (PlayerData.Inst.id, client.CoinsOf(PlayerData.Inst.id));
+        client.Server.Play((LocalServer.Purse purse) => purse.Take(me, LocalServer.Reason.Shop, LocalServer.Amount.Coins(coins)));
+        PlazaHttpRequest.RequestBingoDraw(1);
+        TestApp.Until(static () => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == "You have too few coins for that");
+    }
+
     [Theory]
     [InlineData(PersistPathFile.BingoVipRoomConfig, ResourcesFile.BingoVipRoomCofig)]
     [InlineData(PersistPathFile.BingoMatchGameConfig, ResourcesFile.BingoMactchCofig)]

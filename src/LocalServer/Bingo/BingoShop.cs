@@ -72,7 +72,7 @@ sealed class BingoShop(BingoPlan plan, Purse purse, Claims claims, Films films, 
             return Refusal.FilmNotWatched;
         var price = pack.Diamonds > 0 ? Amount.Diamonds(pack.Diamonds) : Amount.Coins(pack.Coins);
         if (purse.Trade(call.PlayerId, Reason.Bingo, [price], pack.Gifts.Select(static gift => gift.Amount)) != Payment.Done)
-            return pack.Diamonds > 0 ? Refusal.TooFewDiamonds : Refusal.NotNow;
+            return pack.Diamonds > 0 ? Refusal.TooFewDiamonds : Refusal.TooFewCoins;
         claims.Add(call.PlayerId, NameOf(pack));
         return new GiftPackRewardModel
         {
@@ -110,7 +110,7 @@ sealed class BingoShop(BingoPlan plan, Purse purse, Claims claims, Films films, 
             return Refusal.NotNow;
         var gift = Chance.Draw(shake.Chances, new FairChance()).Gifts[0];
         if (purse.Trade(call.PlayerId, Reason.Bingo, [shake.Price], gift.Amount) != Payment.Done)
-            return shake.Diamonds > 0 ? Refusal.TooFewDiamonds : Refusal.NotNow;
+            return shake.Diamonds > 0 ? Refusal.TooFewDiamonds : Refusal.TooFewCoins;
         var reward = RewardsOf([gift])[0];
         return new MiniGameRewardModel { rewardType = reward.rewardType, propType = reward.propType, rewardValue = reward.rewardKey, rewardCount = reward.rewardValue };
     }

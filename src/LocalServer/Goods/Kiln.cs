@@ -77,7 +77,7 @@ sealed class Kiln(GoodsCatalogue goods, Purse purse, SkinFiles files, ServerCloc
         var payment = purse.Trade(call.PlayerId, Reason.Shop,
             [fire.spentType == 1 ? Amount.Coins(fire.spentNum) : Amount.Diamonds(fire.spentNum), .. inside.Select(static good => new Amount(GoodsKind.SkinParts, good.Id))],
             new Amount(GoodsKind.SkinParts, skin.Id, PartsOut));
-        return payment == Payment.Done ? new List<FragmentComposeRewardModel> { Reward(skin) } : Refusal.NotNow;
+        return payment == Payment.Done ? new List<FragmentComposeRewardModel> { Reward(skin) } : fire.spentType == 1 ? Refusal.TooFewCoins : Refusal.TooFewDiamonds;
     }
 
     Good Draw(FragmentComposeConfigModel fire, int[] weights, int[] inside)
