@@ -51,6 +51,19 @@ public class LoginPopTests
         Assert.Equal([1, 0, 2], counted);
     }
 
+    [Fact]
+    public void What_is_told_anew_takes_no_other_news_with_it()
+    {
+        Windows.ShowUIForms(UIDataMgr.UISetting);
+        Queue(0, PopIndex.PullNewPlayers);
+        Queue(1, PopIndex.PullNewPlayers);
+        Queue(1, PopIndex.PullNewPlayers, checkRepeat: true);
+        Close(UIDataMgr.UISetting);
+        Close(boxes[0]);
+        Close(boxes[1]);
+        Assert.Equal([0, 1], counted);
+    }
+
     /// <summary>Whoever gives up the search for another race is back where he can choose one.</summary>
     [Fact]
     public void They_wait_for_the_box_to_which_the_way_back_leads()

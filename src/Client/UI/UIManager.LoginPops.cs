@@ -23,8 +23,8 @@ public sealed partial class UIManager
         var data = opening.Data;
         if (FirebaseUtils.ForceDisplay || data.name == UIDataMgr.UIBuyGoldPass.name && !PlayerData.Inst.BattleFlag)
             return;
-        if (checkRepeat && popSequence.Exists(waiting => waiting.uiData.name == data.name))
-            RemovePopSequence(waiting => waiting.index == popType);
+        if (checkRepeat)
+            RemovePopSequence(waiting => waiting.index == popType && waiting.uiData.name == data.name);
         var session = new UIPopSession(opening, popType, act, canShow);
         if (OffersOfTheDay.IsInvitation(session))
         {
