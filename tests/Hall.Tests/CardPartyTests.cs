@@ -291,6 +291,15 @@ public sealed class CardPartyTests : IDisposable
         Assert.Equal(coins - price, client.CoinsOf(PlayerData.Inst.id));
     }
 
+    [Fact]
+    public void Whoever_throws_at_somebody_who_has_just_left_the_cards_reads_that()
+    {
+        Enter();
+        TestApp.Until(static () => LDGiftManager.Inst.GiftConfigs.Count > 0);
+        GamblingLogic.SendUserToGifts(LDGiftManager.Inst.GiftConfigs.Find(static gift => gift.vipType == 0)!, [int.MaxValue], [1]);
+        TestApp.Until(static () => ShownToast == "Nobody is there any more");
+    }
+
     static List<MiniBetGame.SeatPlayer> Seats => GamblingLogic.Inst.RoomData?.seatPlayers ?? [];
 
     static IEnumerable<MiniBetGame.SeatPlayer> Others => Seats.Where(static seat => seat.playerInfo.Idx != PlayerData.Inst.id);

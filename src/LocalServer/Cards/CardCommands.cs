@@ -163,8 +163,8 @@ sealed class CardCommands(
         var answer = new GameRoomPlayerPropResponse { sendId = guest.Id, roomId = request.roomId, propId = request.propId };
         var receivers = (request.receiveIds ?? []).Distinct().Where(id => table.Find(id) is { IsHere: true } && !table.Blocks(id, guest.Id)).ToArray();
         var thing = goods.Find(GoodsKind.Throws, request.propId);
-        answer.Code = receivers.Length == 0 || thing == null ? ErrorCode.ParamError
-            : thing.Vip > guest.Info.Vip ? ErrorCode.ParamError
+        answer.Code = receivers.Length == 0 ? ErrorCode.GameoperateFaildSitNostool
+            : thing == null || thing.Vip > guest.Info.Vip ? ErrorCode.ParamError
             : !purse.TakeThrown(guest.Id, thing, receivers.Length) ? thing.Diamonds > 0 ? ErrorCode.NoDiamond : ErrorCode.NoMoney
             : ErrorCode.NoneErroe;
         answer.Result = ResultOf(answer.Code);
