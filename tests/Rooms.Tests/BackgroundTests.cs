@@ -39,6 +39,17 @@ public sealed class BackgroundTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_comes_into_a_room_whose_background_went_with_the_royal_level_of_its_owner_sees_the_classic_one()
+    {
+        TestClient.LogIn();
+        var room = Door.Furnish();
+        var royal = client.Server.Play((GoodsCatalogue goods) => goods.Of(GoodsKind.RoomBackgrounds).First(static good => good.Royal > 0)).Id - GoodsCatalogue.FirstBackground;
+        client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(room)!.Background = royal);
+        Door.Enter(room);
+        Assert.Equal(0, Data.ShownHere);
+    }
+
+    [Fact]
     public void What_comes_with_the_game_has_its_name_in_the_language_of_now()
     {
         TestClient.LogIn();

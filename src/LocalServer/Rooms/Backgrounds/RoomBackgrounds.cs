@@ -82,9 +82,9 @@ sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, P
             Show(room, 0, by: null);
     }
 
-    /// <summary>A royal level can be lost with the month, and no purse tells it.</summary>
+    /// <summary>A royal level can be lost with the month, and no purse tells it. Whoever comes in is answered so already.</summary>
     [Hears]
-    void FallBack(EnteredRoom happening)
+    void FallBack(SeesRoom happening)
     {
         if (happening.Guest.Room is { Background: > 0 } room && accounts.Find(room.Owner) != null && Find(room.Background) is { Royal: > 0 } shown && !Owns(room.Owner, shown))
             Show(room, 0, by: null);
