@@ -224,9 +224,11 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
         Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_random");
         TestApp.Until(static () => Game!.User.GetCard(0) is { IsFilled: true });
         Hand.See(UIDataMgr.UIRoomBingoLottery, "btn_conform");
+        client.Server.Play(static (LateAnswers late) => late.Hold($"{SocketKind.Room}"));
         Pointer.Tap(Hand.Part(UIDataMgr.UIRoomBingoLottery, "btn_conform")!);
         RoomNet.Inst.Reconnect();
         TestApp.Until(static () => !RoomLogic.Inst.LogicData.roomLogined.Value);
+        client.Server.Play(static (LateAnswers late) => late.Release($"{SocketKind.Room}"));
         TestApp.Until(static () => RoomLogic.Inst.LogicData.roomLogined.Value);
         Hand.Tap(UIDataMgr.UIRoomBingoLottery, "btn_conform");
         TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIRoomBingoLottery, "btn_conform"));
