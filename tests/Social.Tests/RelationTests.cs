@@ -73,7 +73,7 @@ public sealed class RelationTests : IDisposable
         TestApp.Until(() => GameData.Inst.IsFriend(away, false) && PlayerData.Inst.gold > 400_000);
         Give(GameData.Inst.GetGameFriendById(away)!, 80007, 199);
         TestApp.Until(() => GameData.Inst.GetGameFriendById(away)!.intimacyLevel == 2);
-        var news = client.Server.Play((Closeness closeness) => closeness.TakeNews(away).ToArray());
+        var news = client.Server.Play((Closeness closeness) => closeness.NewsFor(away).ToArray());
         Assert.NotEmpty(Assert.Single(news).displayMedalIds);
     }
 

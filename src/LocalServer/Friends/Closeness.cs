@@ -195,10 +195,9 @@ public sealed class Closeness
 
     static IntimacyUpdateLevel Change(Bond bond, int friend, int type) => new() { Type = type, friendId = friend, Level = bond.Level, Exp = bond.Points };
 
-    public IEnumerable<IntimacyUpdateLevel> TakeNews(int player)
+    public IEnumerable<IntimacyUpdateLevel> NewsFor(int player)
     {
         var news = database.Read($"SELECT friend, type, medals FROM closeness_news WHERE player = {player}", row => (Friend: row.GetInt32(0), Type: row.GetInt32(1), Medals: row.GetString(2)));
-        database.Execute($"DELETE FROM closeness_news WHERE player = {player}");
         return news.Select(change =>
         {
             var told = Change(Find(player, change.Friend), change.Friend, change.Type);
@@ -206,6 +205,8 @@ public sealed class Closeness
             return told;
         });
     }
+
+    public void ForgetNews(int player) => database.Execute($"DELETE FROM closeness_news WHERE player = {player}");
 
     /// <summary>A week without a game, a gift or a word takes a level. Who was away for longer loses no more than that, and has a week to make good for it.</summary>
     public void Settle(int player)

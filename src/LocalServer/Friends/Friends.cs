@@ -3,17 +3,20 @@ using GameHall;
 namespace Vorna.LocalServer;
 
 /// <summary>Asks, answers and lists of friends. Both sides hear at once what changes between them, and where the other one is.</summary>
-sealed class Friends(Friendships friendships, Blocks blocks, PlayerCards cards, Closeness closeness, Accounts accounts, OnlinePlayers online, ServerClock clock)
+sealed class Friends(Friendships friendships, Blocks blocks, PlayerCards cards, Closeness closeness, Accounts accounts, OnlinePlayers online, LateBookings late, ServerClock clock)
 {
-    [HallCommand(Command.FriendList)]
+    /// <summary>They are there also when the disk has no room for what has changed between them.</summary>
+    [HallCommand(Command.FriendList, IsPlay = true)]
     public void TellFriends(Connection from, FriendListRequest request)
     {
         from.Send(friendships.LimitOf(from.PlayerId));
         var answer = new FriendListResponse();
-        closeness.Settle(from.PlayerId);
+        late.Book(() => closeness.Settle(from.PlayerId));
         answer.playerLists.AddRange(cards.Of(friendships.FriendsOf(from.PlayerId)).Select(card => closeness.Describe(card, from.PlayerId)));
-        answer.intimacyUpdateLevels.AddRange(closeness.TakeNews(from.PlayerId));
+        answer.intimacyUpdateLevels.AddRange(closeness.NewsFor(from.PlayerId));
         from.Send(answer);
+        if (answer.intimacyUpdateLevels.Count > 0)
+            late.Book(() => closeness.ForgetNews(from.PlayerId));
     }
 
     [HallCommand(Command.FriendAddmsgList)]

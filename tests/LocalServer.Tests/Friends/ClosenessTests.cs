@@ -1,3 +1,5 @@
+using GameHall;
+
 namespace Vorna.LocalServer.Tests;
 
 public sealed class ClosenessTests : ServerTests
@@ -26,5 +28,20 @@ public sealed class ClosenessTests : ServerTests
             closeness.Settle(ann);
             return closeness.PointsOf(ann, ben);
         });
+    }
+
+    /// <summary>The level that a quiet week takes can't be written down.</summary>
+    [Fact]
+    public async Task On_a_full_disk_he_still_finds_his_friends()
+    {
+        using var ann = (await TestClient.InHall(host, "device A")).Client;
+        using var ben = await TestClient.Guest(host, "device B");
+        host.Play((Friendships friendships) => friendships.Join(ann.Id, ben.Id));
+        var gift = host.Play((GoodsCatalogue goods) => goods.All.First(static good => good is { Coins: 10, Kind: GoodsKind.RoomGifts }));
+        host.Play((Happenings happenings) => happenings.Tell(new GavePrivately(ann.Id, ben.Id, gift, 60_000)));
+        host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(8)));
+        host.Play((Database database) => database.Execute($"PRAGMA query_only = 1"));
+        ann.Send(new FriendListRequest());
+        Assert.Contains((await ann.Next<FriendListResponse>()).playerLists, friend => friend.Idx == ben.Id);
     }
 }
