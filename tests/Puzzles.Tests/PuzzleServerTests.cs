@@ -101,6 +101,24 @@ public sealed class PuzzleServerTests : IDisposable
         Assert.Equal([1, 2, 3], Start(Blocks).gameContend);
     }
 
+    [Theory]
+    [InlineData(Blocks)]
+    [InlineData(Fruits)]
+    public void On_a_full_disk_he_plays_all_the_same_and_his_score_counts_when_there_is_room(int game)
+    {
+        client.Server.Play(static (Database database) => database.Execute($"PRAGMA query_only = 1"));
+        var first = Start(game);
+        client.Server.Advance(TimeSpan.FromSeconds(20));
+        Assert.Equal(OperateResult.Success, Save(game, first.roomId, 1, 2, 3).operateResult);
+        var next = Start(game);
+        Assert.Equal([1, 2, 3], next.gameContend);
+        Assert.Equal(OperateResult.Success, End(next, 12).operateResult);
+        client.Server.Play(static (Database database) => database.Execute($"PRAGMA query_only = 0"));
+        client.Server.Advance(TimeSpan.FromMinutes(1));
+        var after = Start(game);
+        Assert.Equal((null, 12), (after.gameContend, game == Blocks ? after.colorBlockGameData.maxScore : after.fruitMergeGameData.maxScore));
+    }
+
     [Fact]
     public void Saving_again_and_again_does_not_fill_the_memory()
     {

@@ -7,7 +7,7 @@ namespace Vorna.LocalServer.MiniGames;
 /// <summary>
 /// Blocks and fruits. The client plays them; here lie the saved games, the chances to go on, the helpers, and what counts as a result.
 /// </summary>
-sealed class Puzzles(RunningPuzzles running, PuzzleRanks ranks, MiniGamePlan plan, Purse purse, Claims claims, OnlinePlayers online, Database database, ServerClock clock)
+sealed class Puzzles(RunningPuzzles running, PuzzleRanks ranks, MiniGamePlan plan, Purse purse, Claims claims, OnlinePlayers online, LateBookings late, ServerClock clock)
 {
     const int LargestSave = 64 * 1024;
     const int Film = 1, Diamonds = 2, Share = 3;
@@ -38,7 +38,7 @@ sealed class Puzzles(RunningPuzzles running, PuzzleRanks ranks, MiniGamePlan pla
 
     // A game
 
-    [HallMessage(MessageTypeV2.MiniGameStart)]
+    [HallMessage(MessageTypeV2.MiniGameStart, IsPlay = true)]
     void Start(Connection from, StartMiniGameReq request)
     {
         var (player, game) = (from.PlayerId, request.gameType);
@@ -53,13 +53,10 @@ sealed class Puzzles(RunningPuzzles running, PuzzleRanks ranks, MiniGamePlan pla
         var puzzle = !request.isForce && !handedOut.ContainsKey((player, game)) && running.Find(player, game) is { IsOver: false, Saved.Length: > 0 } begun
             ? begun with { Room = room, Sign = sign, Since = clock.Now, MayShare = SharesToday(player, game) < plan.Shares }
             : new(player, game, room, sign, TimeSpan.Zero, clock.Now, 0, 0, SharesToday(player, game) < plan.Shares, 0, null, null);
-        running.Keep(puzzle);
-        database.Afterwards(() =>
-        {
-            Forget(player, game);
-            if (puzzle.Saved != null && !from.Closed.IsCancellationRequested)
-                handedOut[(player, game)] = (puzzle, from.Closed.Register(() => TakeBack(puzzle, LostOnTheWay)));
-        });
+        running.KeepSoon(puzzle);
+        Forget(player, game);
+        if (puzzle.Saved != null && !from.Closed.IsCancellationRequested)
+            handedOut[(player, game)] = (puzzle, from.Closed.Register(() => TakeBack(puzzle, LostOnTheWay)));
         if (puzzle.Saved == null && game == MiniGamePlan.Fruits)
             running.ForgetBought(player);
         from.Send(Answer(puzzle));
@@ -107,7 +104,7 @@ sealed class Puzzles(RunningPuzzles running, PuzzleRanks ranks, MiniGamePlan pla
         return answer;
     }
 
-    [HallMessage(MessageTypeV2.MiniGameSave)]
+    [HallMessage(MessageTypeV2.MiniGameSave, IsPlay = true)]
     void Save(Connection from, SaveMiniGameGameReq request)
     {
         var answer = new SaveMiniGameGameResp { gameType = request.gameType, Code = ErrorCode.NoneErroe };
@@ -117,14 +114,14 @@ sealed class Puzzles(RunningPuzzles running, PuzzleRanks ranks, MiniGamePlan pla
             answer.Code = ErrorCode.ParamError;
         else
         {
-            running.Keep(puzzle with { Saved = saved, Played = PlayedIn(puzzle), Since = clock.Now });
+            running.KeepSoon(puzzle with { Saved = saved, Played = PlayedIn(puzzle), Since = clock.Now });
             Forget(from.PlayerId, request.gameType);
         }
         answer.operateResult = answer.Code == ErrorCode.NoneErroe ? OperateResult.Success : OperateResult.Failed;
         from.Send(answer);
     }
 
-    [HallMessage(MessageTypeV2.MiniGameEnd)]
+    [HallMessage(MessageTypeV2.MiniGameEnd, IsPlay = true)]
     void End(Connection from, EndMiniGameReq request)
     {
         var answer = new EndMiniGameResp { roomId = request.roomId, gameType = request.gameType, Score = request.Score, Code = ErrorCode.NoneErroe, operateResult = OperateResult.Success };
@@ -138,8 +135,8 @@ sealed class Puzzles(RunningPuzzles running, PuzzleRanks ranks, MiniGamePlan pla
         }
         else
         {
-            running.Keep(puzzle with { Score = request.Score, Saved = null });
-            ranks.Add(puzzle.Player, puzzle.Game, request.Score);
+            late.Book(() => ranks.Add(puzzle.Player, puzzle.Game, request.Score));
+            running.KeepSoon(puzzle with { Score = request.Score, Saved = null });
         }
         from.Send(answer);
     }
