@@ -45,6 +45,17 @@ public sealed class CardPartyTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    /// <summary>The jackpot can't be begun.</summary>
+    [Fact]
+    public void The_first_who_comes_to_the_cards_on_a_full_disk_sees_the_table()
+    {
+        TestClient.LogIn();
+        TestClient.Settle();
+        client.Server.Play(static (Database database) => database.Execute($"PRAGMA query_only = 1"));
+        GamblingLogic.Inst.StartGame();
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGambling) && !UIManager.Inst.ExistUI(UIDataMgr.UILoading));
+    }
+
     [Fact]
     public void Whoever_goes_from_his_small_room_to_the_cards_is_back_there_afterwards()
     {

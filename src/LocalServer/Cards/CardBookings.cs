@@ -15,7 +15,7 @@ sealed class CardBookings(CardPlan plan, GameFunds funds, LaidCoins laid, Purse 
     {
         get
         {
-            funds.Begin(Game, plan.Odds.JackpotStart);
+            late.Book(() => funds.Begin(Game, plan.Odds.JackpotStart));
             return funds.Of(Game).Jackpot;
         }
     }
