@@ -124,6 +124,9 @@ public sealed class OwnRoomTests : IDisposable
         Hand.Type(UIDataMgr.UIYesAndNoTips1, "ClubName_InputField", "Moon");
         Hand.Tap(UIDataMgr.UIYesAndNoTips1, "btn_yes");
         TestApp.Until(() => Room.webRoomInfo.Value!.ClubName == "Moon");
+        // Another window of his doesn't know of it yet.
+        RoomLogic.UpdateClubName("Sun", null);
+        TestApp.Until(static () => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == "The club keeps its name for 30 days");
 
         Hand.Tap(UIDataMgr.UIChatRoomInfoSet, "Serve");
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UICRTags));

@@ -152,7 +152,7 @@ public sealed partial class RoomLogic
         RoomClient.CreatePromise<ReqMgNameUpdate, RespMgNameUpdate>(new ReqMgNameUpdate { Name = name }, RoomDefine.RoomApiUrl, RoomApiProtocal.MgNameUpdate)
             .Then(success).Catch(x =>
             {
-                var told = Util.CRRoomErrorCode(x) switch { 10013 => "club_error1", 10027 => "club_error4", 10029 => "club_error2", _ => "" };
+                var told = Util.CRRoomErrorCode(x) switch { 10013 => "club_error1", 10026 => "club_error4", 10027 => "club_error3", 10029 => "club_error2", _ => "" };
                 if (told.Length > 0)
                     UIHelper.Toast(told);
             });
