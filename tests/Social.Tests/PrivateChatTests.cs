@@ -306,7 +306,7 @@ public sealed class PrivateChatTests : IDisposable
     {
         Wait(() => ben.Hall.Post(VornaSwagger.VornaSwaggerProtocal.BlockPlayer, new() { ["playerId"] = me, ["isBlocked"] = true }));
         ChatRoom.RoomLogic.PrivateChatSendGift(ben.Id, 80001, 1, null);
-        TestApp.Until(static () => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == "This player takes no messages from you");
+        TestApp.Until(static () => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == "This player accepts nothing from you");
     }
 
     [Fact]
