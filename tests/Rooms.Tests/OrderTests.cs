@@ -477,9 +477,23 @@ public sealed class OrderTests : IDisposable
         Hand.Tap(UIDataMgr.UIRoomOnline, "Toggle_Online");
         Hand.Tap(UIDataMgr.UIRoomOnline, "Toggle_NewUser");
         Assert.False(CanCall());
+        TestApp.Run(5);
+        Assert.False(CanCall());
         TestApp.Until(CanCall);
+    }
 
-        static bool CanCall() => Hand.Part(UIDataMgr.UIRoomOnline, "newUserContent/item/btnInvite")!.GetComponent<Button>()!.Interactable;
+    static bool CanCall() => Hand.Part(UIDataMgr.UIRoomOnline, "newUserContent/item/btnInvite")!.GetComponent<Button>()!.Interactable;
+
+    [Fact]
+    public void A_newcomer_for_whom_no_seat_was_free_can_be_called_as_soon_as_there_is_one()
+    {
+        client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(own)!.LockedSeats.UnionWith(Enumerable.Range(0, rooms.Find(own)!.SeatCount)));
+        Hand.Tap(UIDataMgr.UIChatRoom, "online");
+        Hand.Tap(UIDataMgr.UIRoomOnline, "Toggle_NewUser");
+        Hand.Tap(UIDataMgr.UIRoomOnline, "newUserContent/item/btnInvite");
+        Assert.False(CanCall());
+        TestApp.Run(5);
+        Assert.True(CanCall());
     }
 
     [Fact]

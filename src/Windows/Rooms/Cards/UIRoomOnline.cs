@@ -186,7 +186,8 @@ public sealed class UIRoomOnline : MovePopup
 /// <summary>A row: who he is, what he is here, and whether he speaks. Newcomers can be called to a seat.</summary>
 public sealed class RoomOnlineItem : Component
 {
-    const int CalledFor = 60;
+    /// <summary>Seconds in which he isn't called twice. Once he is called, the room says until when.</summary>
+    const int UntilAnswered = 3;
 
     [Bind] readonly PlayerDataShow line = null!;
     [Bind] readonly RoleAndID role = null!;
@@ -206,7 +207,7 @@ public sealed class RoomOnlineItem : Component
         btnInvite.onClick.Add(() =>
         {
             RoomMicLogic.RequestInviteMic(_userModel!.GetUserId(), -1);
-            Calls[_userModel.GetUserId()] = TimeHelper.ServerSeconds + CalledFor;
+            Calls[_userModel.GetUserId()] = TimeHelper.ServerSeconds + UntilAnswered;
             ShowCall();
         });
     }
