@@ -113,6 +113,19 @@ public class ResultTests
         }
     }
 
+    /// <summary>Also whoever loses his first game has one.</summary>
+    [Fact]
+    public void The_way_to_the_chest_stands_whole_above_what_the_game_has_brought()
+    {
+        foreach (var window in new[] { UIDataMgr.UIDominoEndWin, UIDataMgr.UIDominoEndLoss })
+        {
+            Show(window, 0, 2, chest: new SkinBox { Id = VornaSwagger.NewAccountSkinChestModel.Chest });
+            TestApp.Run(4);
+            var (chest, experience) = (Hand.Part(window, "btn_chest")!, UIManager.Inst.GetUI(window)!.Node.FindBelow("experience")!);
+            Assert.True(chest.WorldCorners().Min(static corner => corner.Y) > experience.WorldCorners().Max(static corner => corner.Y), window.name);
+        }
+    }
+
     [Theory]
     [InlineData(LDRoomInfo.VipMode, 3)]
     [InlineData(0, 0)]
