@@ -98,7 +98,7 @@ public sealed class RewardWindowTests : IDisposable
         [
             (new List<ReceiveReward> { new() { itemType = ItemType.Coin, Count = 2_000 } }, ["+2,000"]),
             (new List<SettleReward> { new() { Type = ItemType.Jewel, Num = 30 }, new() { Type = ItemType.ExpCapsule, Num = 48 } }, ["+30", "+2 days"]),
-            (new List<GiftPackReward> { new(3, 0, 2, 5), new(4, 0, 0, 24) }, ["+5", "+1 day"]),
+            (new List<GiftPackReward> { new(3, 0, 8, 5), new(4, 0, 0, 24) }, ["+5", "+1 day"]),
             (new List<RewardDetailData>
             {
                 new() { Type = RewardDetailData.ItemType.Prop, Id = 100_001, Num = 7 * 86_400 },
@@ -117,6 +117,15 @@ public sealed class RewardWindowTests : IDisposable
             Hand.Tap(UIDataMgr.UIGet, "CloseButton");
         }
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_gets_helpers_for_bingo_reads_which_they_are()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new UIGetData("SetBingoProps", new List<GiftPackReward> { new(BingoMatchData.Helper, 0, 8, 2) }));
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIGet, "kind") == "A star for bingo");
+        Hand.See(UIDataMgr.UIGet, "kind");
     }
 
     /// <summary>What a row says of a new kind has to be there as well.</summary>

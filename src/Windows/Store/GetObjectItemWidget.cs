@@ -23,7 +23,7 @@ public sealed class GetObjectItemWidget : Component
     public void Load(GetObjectItem item)
     {
         Text.Content = item.text ?? AmountOf(item);
-        kind.Content = RewardKind.Of(item.assetType).Got is { } key ? TextFormat.Fill(LocalizationManager.GetLocalizationData(key), item.num) : "";
+        kind.Content = RewardKind.Of(item.assetType).SayGot(item.num, item.id) ?? "";
         QualityImage.SetActive(item.quality >= Precious);
         var isFrame = item is { assetType: LocalAssetType.HeadFrame, id: > 0 };
         HeadFrame.Node.SetActive(isFrame);

@@ -42,8 +42,13 @@ public sealed record RewardKind(string? Name, string? Got, Func<int, long, strin
 
     /// <summary>What it is; null where only the picture says it.</summary>
     /// <param name="helper">Which one of those that help at bingo.</param>
-    public string? Say(long count, int helper) =>
-        Name == null ? null : TextFormat.Fill(LocalizationManager.GetLocalizationData(string.Format(CultureInfo.InvariantCulture, Name, helper)), count);
+    public string? Say(long count, int helper) => Say(Name, count, helper);
+
+    /// <summary>What stands below it when he gets it.</summary>
+    public string? SayGot(long count, int helper) => Say(Got, count, helper);
+
+    static string? Say(string? key, long count, int helper) =>
+        key == null ? null : TextFormat.Fill(LocalizationManager.GetLocalizationData(string.Format(CultureInfo.InvariantCulture, key, helper)), count);
 
     // Every name has its row; numbers without a name never come here.
 #pragma warning disable CS8524
@@ -59,7 +64,7 @@ public sealed record RewardKind(string? Name, string? Got, Func<int, long, strin
         LocalAssetType.HeadFrame => new("goldpass_37", "reward_frame", Frame, RewardPlace.Frames, "newplayerpack_tip_head", RenewFrames),
         LocalAssetType.Frag => new("goldpass_35", "reward_parts", Times, RewardPlace.Skins, TipForSkins, RenewSkins),
         LocalAssetType.Skin => new("reward_skin", "reward_skin", Times, RewardPlace.Skins, TipForSkins, RenewSkins),
-        LocalAssetType.Bingo => new("bingo_prop_{0}", null, Helper, RewardPlace.Nowhere, null),
+        LocalAssetType.Bingo => new("bingo_prop_{0}", "bingo_prop_{0}", Helper, RewardPlace.Nowhere, null),
         LocalAssetType.Chest1 or LocalAssetType.Chest2 or LocalAssetType.Chest3 or LocalAssetType.Chest4 => new("goldpass_34", null, Times, RewardPlace.Nowhere, null),
         LocalAssetType.TravelCrystal => new("reward_crystals", "reward_crystals", InShort, RewardPlace.Nowhere, null),
         LocalAssetType.TravelStrength => new("reward_energy", "reward_energy", InShort, RewardPlace.Nowhere, null),
