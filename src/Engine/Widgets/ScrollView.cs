@@ -171,12 +171,13 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
 
     // The finger
 
-    /// <summary>Whoever stops what glides by means nothing that lies on it.</summary>
+    /// <summary>Whoever stops what glides by means nothing that lies on it, nor in a row of it that can be moved sideways.</summary>
     public void OnPotentialDrag(PointerEvent pointer)
     {
         if (Velocity.Length() > Fast)
             Pointer.Release(pointer);
         Velocity = wheelWay = Vector2.Zero;
+        Outer(sideways: !horizontal)?.OnPotentialDrag(pointer);
     }
 
     public virtual void OnBeginDrag(PointerEvent pointer)

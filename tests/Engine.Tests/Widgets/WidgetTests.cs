@@ -193,11 +193,15 @@ public class WidgetTests
         Assert.Equal(Vector2.Zero, view.Velocity);
     }
 
-    [Fact]
-    public void A_tap_that_stops_a_thrown_view_presses_nothing_on_it()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_tap_that_stops_a_thrown_view_presses_nothing_on_it(bool isInRow)
     {
         var view = Scroll(10_000);
-        var button = Place<Button>(400, 10_000, view.Content);
+        var row = isInRow ? Scroll(400, horizontal: true, view.Content) : null;
+        row?.Node.SizeDelta = row.Content!.SizeDelta = new Vector2(400, 10_000);
+        var button = Place<Button>(400, 10_000, row?.Content ?? view.Content);
         var clicks = 0;
         button.onClick.Add(() => clicks++);
         Run(0.1);
