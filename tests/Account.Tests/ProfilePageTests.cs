@@ -279,6 +279,27 @@ public sealed class ProfilePageTests : IDisposable
         static Button Ask() => Hand.Part(UIDataMgr.UIPlayerInfoPagePopUp, "btnAddFriend")!.GetComponent<Button>()!;
     }
 
+    /// <summary>The other one can have taken back meanwhile what was in the way.</summary>
+    [Theory]
+    [InlineData(PlayerInfoStyle.Hall)]
+    [InlineData(PlayerInfoStyle.Game)]
+    public void Whoever_is_refused_as_a_friend_can_ask_again_at_once(PlayerInfoStyle style)
+    {
+        TestClient.LogIn();
+        var ana = PlayerData.Inst.id;
+        client.Open("second");
+        TestClient.LogIn();
+        var me = PlayerData.Inst.id;
+        client.Server.Play((Database database) => database.Execute($"INSERT INTO blocked_players VALUES ({ana}, {me}, 1)"));
+        TestApp.Until(static () => Game.GameHallMgr.Inst?.GameInfoMgr != null);
+        Game.GameHallMgr.Inst!.GameInfoMgr!.ShowPlayerInfo(new BasicPlayerInfoData { PlayerId = ana, PlayerInfoStyle = style, isShowAddFriendBtn = true }, true);
+        var card = style == PlayerInfoStyle.Game ? (UIData)UIDataMgr.UIGamePlayerInfo : UIDataMgr.UIPlayerInfoPagePopUp;
+        Hand.Tap(card, "btnAddFriend");
+        TestClient.Settle();
+        Assert.False(GameData.Inst.IsAsked(ana));
+        Assert.True(Hand.Part(card, "btnAddFriend")!.GetComponent<Button>()!.Interactable);
+    }
+
     [Fact]
     public void That_somebody_has_nothing_is_said_once_it_is_known()
     {

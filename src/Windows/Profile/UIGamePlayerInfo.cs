@@ -69,6 +69,7 @@ public sealed class UIGamePlayerInfo : PopupUIBase, IOpensWith<BasicPlayerInfoDa
         Hear(EventManager.Inst.LikeOtherUpdate, OnLiked);
         Hear(EventManager.Inst.UpdatePlayerInfo, OnPlayerResponse);
         Hear(EventManager.Inst.OnFriend, ShowActions);
+        Hear(EventManager.Inst.AddFriendErroy, ShowActions);
         Hear(HallNet.Inst.OnReconnectEvent, ShowActions);
         Hear(EventManager.Inst.myProfileChange, ShowPlayerInfo);
         Hear(EventManager.Inst.moneyChanged, ShowMoney);

@@ -145,6 +145,7 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
         Hear(events.UpdatePlayerInfo, OnPlayerResponse);
         Hear(events.OnResWearedList, (_, _) => AppearOnceKnown());
         Hear(events.OnFriend, OnFriends);
+        Hear(events.AddFriendErroy, OnFriends);
         Hear(HallNet.Inst.OnReconnectEvent, ShowRelation);
         Hear(events.GetWinRate, ShowWinRate);
         Hear(events.myProfileChange, OnDressed);
