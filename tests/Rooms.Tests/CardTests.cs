@@ -195,6 +195,23 @@ public sealed class CardTests : IDisposable
         static bool IsListed(long id) => Rows.Any(row => row.Node.GetComponentInChildren<PlayerDataShow>()!.PlayerId == id);
     }
 
+    [Fact]
+    public void Whoever_could_not_be_called_to_a_seat_stays_in_the_list_and_can_be_called_again()
+    {
+        MeetInOwnRoom();
+        var me = PlayerData.Inst.id;
+        Wait(() => ben.Hall.Post(VornaSwagger.VornaSwaggerProtocal.BlockPlayer, new() { ["playerId"] = me, ["isBlocked"] = true }));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIInviteSeat, Seating.Free);
+        TestApp.Until(() => RowOfBen() != null);
+        TestApp.Run(1);
+        var button = RowOfBen()!.Node.FindBelow("btn_invite")!;
+        Pointer.Tap(button.LocalToWorld(button.Rect.Centre));
+        Assert.True(RowOfBen()!.IsLeaving);
+        TestApp.Until(() => RowOfBen() is { IsLeaving: false } row && row.Node.FindBelow("btn_invite")!.ActiveSelf);
+
+        InviteSeatItem? RowOfBen() => Rows.FirstOrDefault(row => row.Node.GetComponentInChildren<PlayerDataShow>()!.PlayerId == ben.Id);
+    }
+
     static IEnumerable<InviteSeatItem> Rows => UIManager.Inst.GetUI(UIDataMgr.UIInviteSeat)!.Node.GetComponentsInChildren<InviteSeatItem>();
 
     [Fact]

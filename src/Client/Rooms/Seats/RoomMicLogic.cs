@@ -12,7 +12,8 @@ public sealed class RoomMicLogic : SingletonLogic<RoomMicLogic, RoomMicData>
     /// <param name="operatorId">Who has invited him, or himself.</param>
     public static void RequestMicUp(long operatorId, int mic) => CheckNeedPermission(mic, () => Send(Pck.RoomMicUp, new MicUpReq { operatorId = operatorId, micOrder = mic }));
 
-    public static void RequestInviteMic(long inviteeId, int micOrder) => Send(Pck.RoomMicInvite, new InviteMicReq { Invitee = inviteeId, micOrder = micOrder });
+    public static void RequestInviteMic(long inviteeId, int micOrder, Action<int>? refused = null) =>
+        RoomNet.Inst.SendMsg<InviteMicReq, InviteMicRes>(Pck.RoomMicInvite, new InviteMicReq { Invitee = inviteeId, micOrder = micOrder }, null, refused);
 
     public static void RequestMicDown() => Send(Pck.RoomMicDown, new MicDownReq());
 

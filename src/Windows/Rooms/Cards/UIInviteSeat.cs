@@ -125,8 +125,13 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
 
     void Invite(ClientUserModel user)
     {
-        RoomMicLogic.RequestInviteMic(user.GetUserId(), targetMic);
-        m_invited.Add(user.GetUserId());
+        var id = user.GetUserId();
+        m_invited.Add(id);
+        RoomMicLogic.RequestInviteMic(id, targetMic, this.WhileOpen<int>(_ =>
+        {
+            m_invited.Remove(id);
+            view.RefreshView(m_canInviteList.Count);
+        }));
     }
 
     void OnGone()
