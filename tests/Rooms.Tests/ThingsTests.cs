@@ -601,6 +601,7 @@ public sealed class ThingsTests : IDisposable
         Hand.Tap(UIDataMgr.UIChatRoom, "requests");
         Hand.Tap(UIDataMgr.UIGiftsMakeFriendReceive, "btn_yes");
         TestClient.Settle();
+        Assert.Equal("This is over", Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content);
         Assert.False(Hand.Shows(UIDataMgr.UIGiftsMakeFriendReceive, "btn_message"));
         Assert.NotEqual(LocalizationManager.GetLocalizationData("let_chat"), Hand.Text(UIDataMgr.UIGiftsMakeFriendReceive, "Panel/plate/Title"));
     }

@@ -79,7 +79,7 @@ public sealed class FriendHandler : IBaseHandler
             ErrorCode.AddFriendFaildAdded or ErrorCode.AddFriendMsgFaildAdded => "ids_toast_alreadyFriend",
             ErrorCode.AddFriendFaildOutlimit => "ids_toast_maxFriend",
             ErrorCode.AddFriendFaildOutlimitTo => "ids_toast_othermaxFriend",
-            ErrorCode.AddFriendMsgFaildWrongid => "ids_toast_invalidID",
+            ErrorCode.AddFriendMsgFaildWrongid => "ids_toast_expired",
             ErrorCode.AddFriendMsgFaildOutlimit => Data.friendList.gameFriends.Count >= FullList ? "ids_toast_maxFriend" : "ids_toast_maxMsg",
             _ => null,
         };
