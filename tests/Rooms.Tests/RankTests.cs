@@ -162,6 +162,19 @@ public sealed class RankTests : IDisposable
         Assert.Equal(place, list.View.Offset);
     }
 
+    [Fact]
+    public void Whoever_turns_to_another_ranking_by_diamonds_after_a_day_has_begun_finds_that_of_today()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomDiamondRank);
+        TestApp.Until(static () => AreGiversKnown);
+        TestClient.Settle();
+        EventManager.Inst.DayBegan.Invoke();
+        Assert.False(AreGiversKnown);
+        TestApp.Until(static () => AreGiversKnown);
+    }
+
+    static bool AreGiversKnown => Enum.GetValues<RoomEnum.DiamondRankTime>().Any(static time => Room.GetSendGiftRanks((int)time) != null);
+
     static string TimeLeft => Hand.Text(UIDataMgr.UIRoomDiamondRank, "givers/left");
 
     static string NameIn(Component row) => row.GetComponentInChildren<PlayerName>()!.Label.Content;

@@ -40,6 +40,7 @@ public sealed class UIRoomDiamondRank : FixedUIBase
         Hear(EventManager.Inst.DayBegan, () =>
         {
             RoomLogic.Inst.LogicData.ClearDiamondRankData();
+            AskAhead();
             ShowSeen();
         });
         Hear(EventManager.Inst.LineIsBack, ShowSeen);
@@ -53,10 +54,16 @@ public sealed class UIRoomDiamondRank : FixedUIBase
         seen = -1;
         title.index = 0;
         scrollPage.LocatePage(0);
-        // Nobody turns to an empty page.
-        for (var page = diamondRankPage.Length - 1; page > 0; page--)
-            diamondRankPage[page].UpdateView();
+        AskAhead();
         ShowPage(0);
+    }
+
+    /// <summary>Nobody turns to an empty page, nor to one of yesterday.</summary>
+    void AskAhead()
+    {
+        foreach (var (index, page) in diamondRankPage.Index())
+            if (index != Math.Max(0, seen))
+                page.UpdateView();
     }
 
     void ShowPage(int page)
