@@ -38,6 +38,18 @@ public sealed class InvitationTests : IDisposable
         Assert.False(Hand.Shows(UIDataMgr.UIFriendList, "end/Invite"));
     }
 
+    /// <summary>He taps on a free seat before the hall has answered that he leaves.</summary>
+    [Fact]
+    public void A_private_table_that_he_leaves_takes_the_list_of_whom_to_invite_along()
+    {
+        MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)ChessGame.RoomType.Master, 1, 1));
+        Hand.Tap(UIDataMgr.UIPrivateMatching, "1/btnInvite");
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIFriendList));
+        MatchLogic.Inst.LeavePrivateTable();
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIPrivateMatching));
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIFriendList));
+    }
+
     /// <summary>He has closed the question about it, or left on a dead line.</summary>
     [Fact]
     public void Whoever_follows_a_friend_while_his_own_game_goes_on_is_asked_back_to_it()

@@ -57,6 +57,9 @@ public sealed class UIPrivateMatching : FixedUIBase, IOpensWith<MatchGameInfoRes
         ChatRoom.RoomBreak.Inst.Begin();
     }
 
+    /// <summary>Nobody is invited to a table that has ended.</summary>
+    protected override void BeforeClose() => UIManager.Inst.CloseUIForms(UIDataMgr.UIFriendList);
+
     public void Display(MatchGameInfoResponse? arg)
     {
         base.Display();
