@@ -145,9 +145,11 @@ public class Particles : Graphic
         {
             var own = Node.Rect;
             var reach = SKRect.Empty;
+            // They turn, and the corners of a tall picture are far from its middle.
+            var corner = sprites.Aggregate(0.75f, static (most, sprite) => Math.Max(most, 0.53f * new Vector2(1, sprite.Height / (float)sprite.Width).Length()));
             foreach (var particle in flying)
             {
-                var half = particle.Size * 0.75f;
+                var half = particle.Size * corner;
                 reach.Left = Math.Max(reach.Left, own.X - particle.Place.X + half);
                 reach.Right = Math.Max(reach.Right, particle.Place.X - own.Max.X + half);
                 reach.Top = Math.Max(reach.Top, particle.Place.Y - own.Max.Y + half);

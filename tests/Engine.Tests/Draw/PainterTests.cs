@@ -110,6 +110,29 @@ public sealed class PainterTests
     }
 
     [Fact]
+    public void Tall_pictures_that_fly_leave_nothing_behind()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(400, 600, SKColorType.Bgra8888, SKAlphaType.Premul));
+        var painter = new Painter();
+        // Alone, so that no other one draws anew what it has left.
+        for (var flight = 0; flight < 12; flight++)
+        {
+            var burst = new Node("burst", root).AddComponent<Particles>();
+            burst.Sprites = [Pictures.Load("Textures/Look/crystal")!];
+            while (burst.IsPlaying)
+            {
+                Scene.Current.Step();
+                painter.Draw(surface.Canvas, root, 1);
+            }
+            burst.Node.DestroyNow();
+        }
+        painter.Draw(surface.Canvas, root, 1);
+        using var shown = surface.Snapshot();
+        using var whole = Painter.Picture(root);
+        Assert.Equal(0, Difference(shown, whole));
+    }
+
+    [Fact]
     public void What_changes_beneath_a_panel_is_not_drawn_until_the_panel_goes()
     {
         var line = New<Image>(root, new Vector2(100, 40));
