@@ -254,6 +254,7 @@ public sealed class CardPartyTests : IDisposable
         TestApp.Until(static () => GamblingLogic.Inst.FreeBet!.Count == 0);
         TestClient.Settle();
         Assert.Equal(coins, client.CoinsOf(PlayerData.Inst.id));
+        Assert.Null(ShownToast);
     }
 
     [Fact]

@@ -260,7 +260,7 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
     {
         if (result == OperateResult.Success)
             PlayerData.Inst.SetGold(money);
-        else
+        else if (code != ErrorCode.NoneErroe)
             UIManager.Inst.ToastSocketError(code, ToastDelayType.MiddleDelay, code == ErrorCode.MinibetPlaceBetMax ? WriteCoins(GameConfig?.personMaxMoney ?? 0) : "");
         if (free is not { Money: >= 1 })
             return;

@@ -54,11 +54,16 @@ sealed class CardCommands(
     {
         if (room.GuestOf(from, out var table) is not { } guest)
             return;
+        var free = request.isFreeMoney ? FreeChipsOf(guest.Id) : null;
+        if (free is { Count: 0 })
+        {
+            // He has tapped faster than he was answered, and knows by then that it was one too many: no code says why.
+            from.Send(new PlaceBetResponse { Result = OperateResult.Failed, freeMoney = free, cucrrentMoney = purse.BalanceOf(guest.Id).Coins });
+            return;
+        }
         var isFirst = claims.CountOf(guest.Id, "card chips") == 0;
         var laid = new List<DetailBetMoney>();
-        // He has tapped faster than he was answered, and knows by then that it was one too many.
-        var free = request.isFreeMoney ? FreeChipsOf(guest.Id) : null;
-        var code = free is { Count: 0 } ? (ErrorCode)GameHall.ErrorCode.Blank : table.Bet(guest, [new(request.Area, request.Money)], clock.Milliseconds, laid);
+        var code = table.Bet(guest, [new(request.Area, request.Money)], clock.Milliseconds, laid);
         var answer = new PlaceBetResponse { Result = ResultOf(code), Code = code, freeMoney = free };
         if (code == ErrorCode.NoneErroe)
         {
