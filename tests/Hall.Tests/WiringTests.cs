@@ -25,6 +25,6 @@ public sealed class WiringTests
         folder.Write("Blueprints/UI/Plaza/UIMain.blueprint", """<Window class="UIMain" at="stretch"/>""");
         Templates.Root = folder.Path;
         Assert.ThrowsAny<Exception>(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, null));
-        Assert.Contains("UIMain.blueprint(1,", Assert.Single(WiringCheckAttribute.Take()));
+        Assert.Contains("UIMain.blueprint(1,", WiringCheckAttribute.Take().First());
     }
 }

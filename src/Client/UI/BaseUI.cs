@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -298,6 +299,7 @@ public abstract class BaseUI : BaseBehaviour
             Log.Error(Wiring.FaultOfCaller($"{GetType().Name} was told {key.GetType().Name}.{key}({string.Join(", ", (objs ?? []).Select(value => value?.GetType().Name ?? "null"))}), which it does not know"));
     }
 
+    [StackTraceHidden]
     protected static void AddClick(Button? button, Action method, bool clear = false) => Bind(button, method, clear);
 
     protected static void Bind(Slider? slider, Action<float> method) => slider?.onChanged.Add(method);

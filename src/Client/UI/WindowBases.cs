@@ -101,7 +101,9 @@ public abstract class PopupUIBase : BoxUIBase
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        Bind(m_close, OnCloseBtnDown);
+        // Some want an answer, and have none.
+        if (m_close != null)
+            Bind(m_close, OnCloseBtnDown);
     }
 
     protected override void OnDisabled()

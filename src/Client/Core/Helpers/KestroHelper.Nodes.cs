@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Vorna.Engine;
 
 namespace Vorna;
@@ -116,8 +117,11 @@ public static partial class KestroHelper
         return string.Join('/', names);
     }
 
+    [StackTraceHidden]
     public static void AddClick(this Button? button, Action click, bool clear = false)
     {
+        if (button is null)
+            Log.Error(Wiring.FaultOfCaller("taps are to be heard where there is no button"));
         if (button.Alive() == null)
             return;
         if (clear)

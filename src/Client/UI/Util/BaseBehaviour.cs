@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using Vorna.Engine;
@@ -94,6 +95,7 @@ public abstract class BaseBehaviour : Component
             EventManager.AddEventBasic(type, this, method, file, line);
     }
 
+    [StackTraceHidden]
     protected static void Bind(Button? button, Action method, bool clear = false) => button.AddClick(method, clear);
 
     protected static void UnBind(Button? button, Action method) => button?.onClick.Remove(method);
