@@ -228,6 +228,22 @@ public sealed class BlocksTests : IDisposable
         Assert.NotEqual("–", Hand.Text(UIDataMgr.UIBlockEliminationRank, "myRankItem/txtRank"));
     }
 
+    [Fact]
+    public void Whoever_looks_at_his_friends_and_back_still_sees_that_he_has_no_place_yet()
+    {
+        Open();
+        Hand.Tap(UIDataMgr.UIBlockElimination, "btnRank");
+        TestApp.Until(static () => Place() == "–");
+        foreach (var tab in (int[])[1, 0, 1])
+        {
+            Hand.Tap(() => Hand.Part(UIDataMgr.UIBlockEliminationRank, "tabs")?.Children[tab]);
+            TestClient.Settle();
+            Assert.Equal("–", Place());
+        }
+
+        static string Place() => Hand.Text(UIDataMgr.UIBlockEliminationRank, "myRankItem/txtRank");
+    }
+
     /// <summary>He has told a friend to go on, and wants to once more.</summary>
     static void StartFilm()
     {

@@ -323,7 +323,7 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
     {
         if (IsKnown(LogicData.GlobalRankInfo))
             return;
-        LogicData.GlobalRankInfo = LogicData.GlobalRankInfo with { NextUpdateTime = TimeHelper.ServerMilliseconds + RankPause };
+        LogicData.GlobalRankInfo = LogicData.GlobalRankInfo with { NextUpdateTime = TimeHelper.ServerMilliseconds + RankPause, IsTold = false };
         Ask(MessageTypeV2.MiniGameRankingList, new RankMiniGameReq { gameType = LogicData.GameType });
     }
 
@@ -332,7 +332,7 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
         if (IsKnown(LogicData.FriendsRankInfo))
             return;
         Ask(MessageTypeV2.MiniGameFriendRankingList, new MiniGameFriendRankReq { gameType = LogicData.GameType });
-        LogicData.FriendsRankInfo = LogicData.FriendsRankInfo with { NextUpdateTime = TimeHelper.ServerMilliseconds + RankPause, SettleTime = 0 };
+        LogicData.FriendsRankInfo = LogicData.FriendsRankInfo with { NextUpdateTime = TimeHelper.ServerMilliseconds + RankPause, SettleTime = 0, IsTold = false };
     }
 
     public void RequestMyRank() => Ask(MessageTypeV2.MiniGameGetPersonMaxscore, new GetMiniGamePersonRankScoreReq { gameType = LogicData.GameType });
@@ -345,7 +345,7 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
             LogicData.GlobalRankInfo = LogicData.GlobalRankInfo with { NextUpdateTime = 0 };
             return;
         }
-        var own = new ShowRankInfo(reply.myRank, reply.Score, reply.nextUpdateTime, reply.settleTime);
+        var own = new ShowRankInfo(reply.myRank, reply.Score, reply.nextUpdateTime, reply.settleTime) { IsTold = true };
         LogicData.GlobalRankInfo = LogicData.GlobalRankInfo with { NextUpdateTime = reply.nextUpdateTime };
         if (reply.Packno == 0)
             _zipData = null;
@@ -375,7 +375,7 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
             LogicData.FriendsRankInfo = LogicData.FriendsRankInfo with { NextUpdateTime = 0, SettleTime = 0 };
             return;
         }
-        (LogicData.FriendsRankInfo, LogicData.FriendsRankData) = (new(reply.myRank, reply.Score, reply.nextUpdateTime, 0), [.. reply.rankItems]);
+        (LogicData.FriendsRankInfo, LogicData.FriendsRankData) = (new(reply.myRank, reply.Score, reply.nextUpdateTime, 0) { IsTold = true }, [.. reply.rankItems]);
     }
 
     public void OnGetPersonMaxScoreResponse(GetMiniGamePersonRankScoreResp reply)

@@ -24,6 +24,8 @@ public sealed class UIMiniGameRank : FixedUIBase, IOpensWith<IMiniGameRankData>
 
     bool IsGlobal => _currentTab == RankTabEnum.Global;
 
+    ShowRankInfo Own => (IsGlobal ? _rankData?.GetGlobalRankInfo() : _rankData?.GetFriendsRankInfo()) ?? default;
+
     List<RankItem> Items => (IsGlobal ? _rankData?.GetGlobalRankData() : _rankData?.GetFriendsRankData()) ?? [];
 
     protected override void InitComponent()
@@ -69,6 +71,9 @@ public sealed class UIMiniGameRank : FixedUIBase, IOpensWith<IMiniGameRankData>
             _rankData?.RequestGlobalRank();
         else
             _rankData?.RequestFriendsRank();
+        // What is fresh isn't asked for again, and no answer comes.
+        if (Own.IsTold)
+            ShowTold();
     }
 
     void OnTabChange(int tabIdx)
@@ -105,7 +110,7 @@ public sealed class UIMiniGameRank : FixedUIBase, IOpensWith<IMiniGameRankData>
 
     void ShowMyself()
     {
-        var own = (IsGlobal ? _rankData?.GetGlobalRankInfo() : _rankData?.GetFriendsRankInfo()) ?? default;
+        var own = Own;
         myRankItem.LoadMe(own.MyRank, own.MyScore > 0 || knowsOwnScore ? own.MyScore : null, isTold);
     }
 
