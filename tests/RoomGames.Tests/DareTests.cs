@@ -104,13 +104,16 @@ public sealed class DareTests : EveningInRoom
     {
         TruthDareGameModel round;
         while ((round = Draw()).User.userId != PlayerData.Inst.id)
-        {
-            TestApp.Until(() => Round.uuid == round.Uuid);
-            TruthOrDareLogic.Inst.GameEndOpt();
-            TestApp.Until(static () => Round.uuid == "");
-            // Nobody may spin many times in a moment.
-            client.Server.Advance(TimeSpan.FromSeconds(5));
-        }
+            EndRound(round);
+    }
+
+    void EndRound(TruthDareGameModel round)
+    {
+        TestApp.Until(() => Round.uuid == round.Uuid);
+        TruthOrDareLogic.Inst.GameEndOpt();
+        TestApp.Until(static () => Round.uuid == "");
+        // Nobody may spin many times in a moment.
+        client.Server.Advance(TimeSpan.FromSeconds(5));
     }
 
     [Fact]
@@ -152,6 +155,26 @@ public sealed class DareTests : EveningInRoom
             TestApp.Until(static () => Hand.Text(UIDataMgr.UIYesAndNoTips1, "text_content") == "A late answer" && !Surprise.IsAt(UIManager.Inst.GetUI(UIDataMgr.UIYesAndNoTips1)!.Node));
             Hand.Tap(UIDataMgr.UIYesAndNoTips1, "btn_yes");
         }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_surprise_is_told_in_all_rooms_unless_he_wants_no_messages_there(bool hides)
+    {
+        Wait(() => ben.Hall.Post("/VornaGame/AccountRelation/ProfileEdit", new() { ["broadcastStatus"] = hides ? 1 : 2 }));
+        using var zoe = Wait(() => LocalServer.Tests.RoomClient.Open(client.Server, "device of Zoe"));
+        Wait(() => zoe.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = 100_001 }));
+        TruthDareGameModel round;
+        while ((round = Draw()).User.userId != ben.Id)
+            EndRound(round);
+        Asks<TruthDareGameLotteryOptRes>(Pck.RoomTdLotteryOpt, new TruthDareGameLotteryOptReq { Uuid = round.Uuid, Accept = true });
+        Asks<TruthDareGameFlipRes>(Pck.RoomTdFlip, new TruthDareGameFlipReq { Uuid = round.Uuid, cardType = Card.AmazingCard });
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIChatRoom, "news"));
+        // Its answer comes after whatever was told before.
+        Wait(() => zoe.Ask<GuessGameUserRankRes>(Pck.RecreationGuessUserRank, new GuessGameUserRankReq()));
+        Assert.Equal(!hides, zoe.Heard.Contains(Pck.RoomTdBroadcastAmazing));
+        client.AssertNothingFailed();
     }
 
     [Fact]
@@ -207,13 +230,7 @@ public sealed class DareTests : EveningInRoom
         UIManager.Inst.CloseUIForms(UIDataMgr.UICRJoySetup);
         TruthDareGameModel round;
         while ((round = Draw()).User.userId != ben.Id)
-        {
-            TestApp.Until(() => Round.uuid == round.Uuid);
-            TruthOrDareLogic.Inst.GameEndOpt();
-            TestApp.Until(static () => Round.uuid == "");
-            // Nobody may spin many times in a moment.
-            client.Server.Advance(TimeSpan.FromSeconds(5));
-        }
+            EndRound(round);
         Asks<TruthDareGameLotteryOptRes>(Pck.RoomTdLotteryOpt, new TruthDareGameLotteryOptReq { Uuid = round.Uuid, Accept = true });
         TestApp.Until(static () => Round.gameModel.Value != null);
         Hand.See(UIDataMgr.UIChatRoom, "side/games");

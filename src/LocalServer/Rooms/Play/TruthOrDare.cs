@@ -192,8 +192,9 @@ sealed class TruthOrDare(
         face.frontType = TruthDareCardFrontType.Prop;
         face.Prop = new TruthDarePropModel { propId = id, propNum = count, propName = present.Name.In(1), propPic = files.PictureOf(present) };
         var news = new TruthDareAmazingBroadCast { roomId = game.Room.Id, User = DareGame.Tell(player), propId = id, propNum = count, propName = present.Name.In(1), propImg = files.PictureOf(present) };
-        foreach (var guest in rooms.All.SelectMany(static room => room.Everybody))
-            guest.Hear(news);
+        player.Tell(news);
+        if (!player.Person.HidesBroadcasts)
+            rooms.TellElsewhere(player, news);
     }
 
     TruthDareGiftModel Describe(Good gift) => new()
