@@ -477,6 +477,22 @@ public sealed class GiftTests : IDisposable
         Assert.False(Banner()!.GetComponentInChildren<Particles>()!.IsPlaying);
     }
 
+    [Theory]
+    [InlineData("Curious Rabbit", true)]
+    [InlineData("WWWWWWWWWWWWWWWWWWWW", false)]
+    public void Who_gets_a_gift_is_named_in_full_on_its_banner_where_there_is_room_for_it(string name, bool isWhole)
+    {
+        Meet();
+        TestApp.Until(static () => Gifts.roomGifts.Value is { HasData: true });
+        var (giver, getter) = (new UserTinyModel { Userid = ben.Id, Name = "Ben" }, new UserTinyModel { Userid = Me, Name = name });
+        RoomMessageLogic.Inst.LogicData.OnNoticeSendGift(new NotifySendGift { Gift = new GiftView { Id = Balloon, Num = 1 }, Room = new RoomView { Roomid = House }, User = giver, toUser = getter, gameSeat = -1 });
+        Text? Receiver() => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<RoomMessageGiftBroadcastItem>()
+            .Select(static banner => banner.Node.FindBelow("receiver")!.GetComponent<Text>()!).FirstOrDefault(text => text.Content.Contains(name[..4]));
+        TestApp.Until(() => Receiver() != null);
+        Assert.Equal(isWhole, Receiver()!.Content.Contains(name));
+        Assert.True(Receiver()!.Node.AnchoredPosition.X + Receiver()!.PreferredWidth <= Receiver()!.Node.Parent!.FindBelow("picture")!.AnchoredPosition.X);
+    }
+
     static VideoSurface? Film => UIManager.Inst.GetUI(UIDataMgr.UICRGifts)!.Node.GetComponentsInChildren<GiftVideoPlayer>().FirstOrDefault()?.GetComponentInChildren<VideoSurface>();
 
     [Fact]

@@ -13,6 +13,11 @@ public sealed class RoomMessageGiftBroadcastItem : Component
 {
     const float WinGap = 22;
 
+    /// <summary>Up to the picture.</summary>
+    const float NameRoom = 290;
+
+    const int LongestName = 16;
+
     public const float SlideTime = 0.5f;
 
     const float CountStep = 0.12f, Rest = 1.5f, RestWithWin = 5, NextWin = 4, LeaveTime = 0.25f;
@@ -74,9 +79,8 @@ public sealed class RoomMessageGiftBroadcastItem : Component
         (entry, lastGift, this.flights, this.seatOf, overAction, m_recycleAction) = (message, gift, flights, seatOf, over, recycle);
         (message.shown, m_moveEnd, crowdFundingEffectNum) = (true, false, gift.GetGiftView().GiftView.crowdFundEffect);
         head.Show(gift.GetSendFromUser());
-        sender.OptimizeName(gift.GetSendFromUser().GetName() ?? "", 16, maxWidth: 290);
-        receiver.Content = gift.IsBatch ? LocalizationManager.GetLocalizationData("cr_sendall")
-            : TextFormat.Fill(LocalizationManager.GetLocalizationData("gift_to"), KestroHelper.OptimizeName(gift.GetSendToUser()?.GetName(), 13));
+        sender.OptimizeName(gift.GetSendFromUser().GetName() ?? "", LongestName, maxWidth: NameRoom);
+        receiver.Content = gift.IsBatch ? LocalizationManager.GetLocalizationData("cr_sendall") : To(gift.GetSendToUser()?.GetName() ?? "");
         picture.LoadGift(gift.GetGiftView().GetId());
         win.SetActive(false);
         goWeekStar.SetActive(gift.GetGiftView().GiftView.isWeeklyStar);
@@ -84,6 +88,12 @@ public sealed class RoomMessageGiftBroadcastItem : Component
         Write(m_numNow);
         ShowWorth(gift);
         DoScroll();
+    }
+
+    string To(string name)
+    {
+        var words = LocalizationManager.GetLocalizationData("gift_to");
+        return TextFormat.Fill(words, receiver.OptimizeName(name, LongestName, maxWidth: NameRoom - receiver.GetTextWidth(words.Replace("{0}", ""))));
     }
 
     void ShowWorth(ClientNoticeGift gift) => GetComponent<Image>()!.Style = looks.First(look => gift.DiamondValue >= look.From).Style;
