@@ -63,6 +63,18 @@ public sealed class NewsTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_a_long_name_is_named_in_full_in_the_news_of_his_gift()
+    {
+        const string Name = "Conejo Sonriente";
+        var guest = new Xclient.UserTinyModel { Userid = ComputerPlayers.FirstId, Name = Name };
+        RoomMessageLogic.Inst.LogicData.AddBroadCastMessage(RoomEnum.BroadcastType.RoomBroadcast, new ClientNoticeGift(new() { Id = Castle, Num = 1 }, new() { Roomid = Other }, guest, guest,
+            Xclient.GiftHornType.GiftHornRegion, Xclient.BatchType.NotBatch, RoomEnum.GiftCurrencyType.Diamond, null, 0, -1, 0));
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIChatRoom, "news/receiver") == Name);
+        Assert.Equal(Name, Hand.Text(UIDataMgr.UIChatRoom, "news/sender"));
+        Assert.All(["sender", "receiver"], static part => Assert.True(Hand.Part(UIDataMgr.UIChatRoom, $"news/{part}")!.GetComponent<ScrollName>()!.IsRunning));
+    }
+
+    [Fact]
     public void He_decides_what_he_sees_and_it_lasts()
     {
         Hand.Tap(UIDataMgr.UIChatRoom, "tools");

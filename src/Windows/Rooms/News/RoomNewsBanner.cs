@@ -49,13 +49,15 @@ public sealed class RoomNewsBanner : Component
     /// <summary>A short name leaves its room to the other one.</summary>
     static float LeftBy(EmojiText.EmojiText other, string? name, float longest) => Math.Max(longest, 2 * longest - other.GetTextWidth(name));
 
+    /// <summary>A name for which there is no room runs through it.</summary>
     static void ShowPerson(HeadInfo head, EmojiText.EmojiText label, IPlayerInfo? player, string? name, float width)
     {
         head.Node.SetActive(player != null);
         if (player != null)
             head.Show(player);
         label.Node.SetActive(name != null);
-        label.OptimizeName(name ?? "", 16, maxWidth: width);
+        label.GetComponent<LayoutElement>()!.PreferredWidth = Math.Min(width, MathF.Ceiling(label.GetTextWidth(name)) + 1);
+        label.GetComponent<ScrollName>()!.Name = name ?? "";
     }
 
     void ShowPicture(RoomNewsItem item)
