@@ -317,6 +317,18 @@ public sealed class SlowLineTests : IDisposable
     }
 
     [Fact]
+    public void Before_somebodys_fans_have_come_no_place_among_them_is_seen()
+    {
+        TestClient.LogIn();
+        Door.Enter(House);
+        using var ben = Meet();
+        Late(RoomApiProtocal.fans_rank, () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftContributeRank, Room.GetOnlineUserModelByUid(ben.Id)!),
+            static () => Assert.False(Hand.Shows(UIDataMgr.UICRGiftContributeRank, "meItem")));
+        Hand.See(UIDataMgr.UICRGiftContributeRank, "meItem");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Nobody_sits_down_in_another_room_than_the_one_that_he_has_joined()
     {
         TestClient.LogIn();

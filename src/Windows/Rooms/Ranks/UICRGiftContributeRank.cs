@@ -45,6 +45,8 @@ public sealed class UICRGiftContributeRank : MovePopup, IOpensWith<ClientUserMod
         goEmpty.SetActive(false);
         txtDate.Content = "";
         own.SetActive(!_isMe);
+        meItem.Node.SetActive(false);
+        goDistance.SetActive(false);
         tabGroup.SetIdxForce(0);
     }
 
@@ -89,6 +91,7 @@ public sealed class UICRGiftContributeRank : MovePopup, IOpensWith<ClientUserMod
     {
         var ahead = me.Rank is > 1 and <= LastTold ? _memberContributes.FindLast(fan => fan.Points > me.Points) : null;
         goDistance.SetActive(ahead != null);
+        meItem.Node.SetActive(true);
         meItem.RefreshItem(new ClientMemberContrib(me), ahead?.Points - me.Points + 1);
     }
 
