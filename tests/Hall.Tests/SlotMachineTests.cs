@@ -1,3 +1,4 @@
+using System.Numerics;
 using SlotMachine;
 using Vorna.Engine;
 using Vorna.LocalServer;
@@ -218,12 +219,7 @@ public sealed class SlotMachineTests : IDisposable
     public void Whoever_taps_twice_to_end_the_spins_stakes_nothing_more()
     {
         Enter();
-        (Data.IsSlotTestOpenWant, Data.SlotTestWantItems) = (true, [.. planes]);
-        var button = Hand.Part(UIDataMgr.UISlotMachine, "buttons/btnStart")!;
-        var place = button.LocalToWorld(button.Rect.Centre);
-        Pointer.Down(place);
-        TestApp.Run(0.5);
-        Pointer.Up(place);
+        var (button, place) = (Hand.Part(UIDataMgr.UISlotMachine, "buttons/btnStart")!, HoldFor(planes));
         TestApp.Until(static () => Data.SlotSpinCount == 1 && IsIdle && Machine.Controller.IsAuto, TestApp.GameSpeed);
         Pointer.Tap(place);
         Assert.Equal(SlotAutoMachineState.Closed, Machine.Controller.AutoState);
@@ -262,6 +258,46 @@ public sealed class SlotMachineTests : IDisposable
         Assert.False(UIManager.Inst.ExistUIs(boxes));
         Assert.Equal((0, SlotMachineState.Idle, SlotAutoMachineState.Closed, "99"), (Data.SlotSpinCount, Machine.Controller.State, Machine.Controller.AutoState, Coins));
         client.AssertNothingFailed(LogType.Exception, LogType.Error);
+    }
+
+    [Fact]
+    public void Whoever_has_ended_the_spins_begins_the_next_one_as_soon_as_the_reels_stand()
+    {
+        Enter();
+        var place = HoldFor(planes);
+        TestApp.Run(0.5);
+        Pointer.Tap(place);
+        TestApp.Until(static () => IsIdle);
+        TestApp.Run(0.1);
+        Pointer.Tap(place);
+        Assert.False(IsIdle, "what was won is still being shown, and the button says that it spins");
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_ends_the_spins_while_he_has_free_ones_still_reads_how_many_are_left()
+    {
+        Enter();
+        var place = HoldFor(balloons);
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UISlotMachine, "buttons/btnStart/faces/free/txtFreeNum") == "8", TestApp.GameSpeed);
+        Pointer.Tap(place);
+        Assert.Equal((SlotMachineState.FreeSlot, SlotAutoMachineState.NextClose), (Machine.Controller.State, Machine.Controller.AutoState));
+        Assert.True(Hand.Shows(UIDataMgr.UISlotMachine, "buttons/btnStart/faces/free"));
+        TestApp.Until(static () => IsIdle, TestApp.GameSpeed);
+        Assert.True(Hand.Shows(UIDataMgr.UISlotMachine, "buttons/btnStart/faces/spin"));
+        client.AssertNothingFailed();
+    }
+
+    /// <summary>Spins begin by themselves from now on.</summary>
+    static Vector2 HoldFor(SlotSymbol[] wanted)
+    {
+        (Data.IsSlotTestOpenWant, Data.SlotTestWantItems) = (true, [.. wanted]);
+        var button = Hand.Part(UIDataMgr.UISlotMachine, "buttons/btnStart")!;
+        var place = button.LocalToWorld(button.Rect.Centre);
+        Pointer.Down(place);
+        TestApp.Run(0.5);
+        Pointer.Up(place);
+        return place;
     }
 
     [Fact]

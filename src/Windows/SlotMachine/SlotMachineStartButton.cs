@@ -34,7 +34,9 @@ public sealed class SlotMachineStartButton : SlotMachinePart
         else
         {
             Controller.SetStopLoopSlotNext();
-            SyncStartBtn();
+            // Extra spins go on, and he still reads how many are left.
+            if (!goBtnFree.ActiveSelf)
+                SyncStartBtn();
         }
     }
 

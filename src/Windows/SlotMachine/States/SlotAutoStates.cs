@@ -83,30 +83,21 @@ public sealed class SlotMachineAutoState(SlotMachineController controller) : Bas
 /// <summary>Ends when the spin that runs has ended.</summary>
 public sealed class SlotMachineAutoNextCloseState(SlotMachineController controller) : BaseStateMachine<SlotAutoMachineState>
 {
-    const float StartDuration = 1;
-
-    float _time;
-
     public override SlotAutoMachineState SelfState => SlotAutoMachineState.NextClose;
 
     public override SlotAutoMachineState[] PreviewStates => [SlotAutoMachineState.AutoPause, SlotAutoMachineState.Auto];
 
     public override SlotAutoMachineState[] NextStates => [SlotAutoMachineState.Closed];
 
-    protected override void OnEnter(BaseStateMachine<SlotAutoMachineState>? preState)
+    protected override void OnEnter(BaseStateMachine<SlotAutoMachineState>? preState) => CloseWhenIdle();
+
+    public override void OnUpdate(float deltaTime) => CloseWhenIdle();
+
+    /// <summary>His next tap begins a spin, also while he still sees what this one has won.</summary>
+    void CloseWhenIdle()
     {
-        _time = 0;
         if (controller.State == SlotMachineState.Idle)
             SetClosed();
-    }
-
-    public override void OnUpdate(float deltaTime)
-    {
-        _time += deltaTime;
-        if (_time < StartDuration)
-            return;
-        _time = 0;
-        controller.StartSlot(isAuto: true);
     }
 
     public void SetClosed()
