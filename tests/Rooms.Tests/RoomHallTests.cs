@@ -347,6 +347,15 @@ public sealed class RoomHallTests : IDisposable
     }
 
     [Fact]
+    public void The_way_to_the_rooms_tells_how_many_there_are()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, MainType.EVENTS);
+        Hand.See(UIDataMgr.UIMain, "2013/state/text");
+        var open = client.Server.Play((LocalServer.Rooms rooms) => rooms.All.Count(static room => room.Count > 0));
+        Assert.Equal($"{open}", Hand.Text(UIDataMgr.UIMain, "2013/state/text"));
+    }
+
+    [Fact]
     public void A_player_opens_a_room_of_his_own_and_finds_it_again()
     {
         var told = 0;

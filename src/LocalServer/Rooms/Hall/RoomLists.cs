@@ -171,7 +171,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     }
 
     [RoomApi(RoomApiProtocal.RoomOnline)]
-    public RespRoomOnlineCnt CountPeople(int player, ReqRoomOnlineCnt request) => new() { Count = rooms.All.Sum(room => room.Count) };
+    public RespRoomOnlineCnt CountOpen(int player, ReqRoomOnlineCnt request) => new() { Count = rooms.All.Count(static room => room.Count > 0) };
 
     [RoomApi(RoomApiProtocal.RoomRoomInfo)]
     public RespRoomInfo Describe(int player, ReqRoomInfo request) => rooms.Find(request.RoomIdx) is not { } found
