@@ -382,6 +382,19 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void A_message_that_can_not_be_read_stands_among_the_others_under_the_name_of_who_has_sent_it()
+    {
+        var zoe = client.Server.Play((Accounts accounts) => accounts.Create("Zoe", "", 81, 0).Id);
+        client.Server.Play((PrivateMessages messages) => messages.Say(zoe, me, ChatMessageType.TEXT, new ChatMessageRecord_Text { content = new MessageContent_Text { msg = "Hi!" } }));
+        TestApp.Until(() => ChatMsgManager.Inst.GetUnreadMsgById(Session(zoe)) == 1);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, MainType.SOCIAL);
+        Hand.See(UIDataMgr.UIMain, "message_item");
+        ChatMsgManager.Inst.ReceiveMessage([new PMessage { Head = 2103, Body = """{"content":7}"""u8.ToArray(), fromId = ben.Id, Time = TimeHelper.ServerMilliseconds }]);
+        TestApp.Run(0.5);
+        Assert.Contains(Scene.FindComponent<UIMessagesPanel>()!.Node.GetComponentsInChildren<PlayerDataShow>(), row => row.PlayerId == ben.Id);
+    }
+
+    [Fact]
     public void A_message_that_names_something_twice_keeps_no_later_one_away()
     {
         var number = $"{ben.Id}_1";

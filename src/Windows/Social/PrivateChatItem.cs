@@ -49,7 +49,8 @@ public sealed class PrivateChatItem : LoopBaseItem
         redDotItem.Tag = info.sessionId;
         isMe = info.fromPeople == PlayerData.Inst.IDStr;
         var type = int.TryParse(info.type, CultureInfo.InvariantCulture, out var number) ? (ChatMessageType)number : ChatMessageType.UNKNOW;
-        var message = IPrivateMessage.Read(type, info.body);
+        // Whoever has sent what can't be read is known all the same.
+        var message = IPrivateMessage.Read(type, info.body) ?? IPrivateMessage.Read(ChatMessageType.UNKNOW, info.body);
         fromPlayer = isMe ? message?.to : message?.from;
 
         var (text, icon) = Preview(type, message);
