@@ -588,6 +588,18 @@ public sealed class VipTableTests : IDisposable
         Assert.False(Hand.Shows(UIDataMgr.UIVipBingoRoom, "m_mask"));
     }
 
+    [Fact]
+    public void Whoever_wants_a_seat_before_the_rounds_are_told_chooses_his_cards()
+    {
+        GoToBingo();
+        HallNet.Inst.PauseMsgCenter();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIVipBingoRoom);
+        Hand.Tap(UIDataMgr.UIVipBingoRoom, "seat");
+        HallNet.Inst.ResumeMsgCenter();
+        Hand.Tap(UIDataMgr.UIVipBingoQuickJoinRoom, "Creat");
+        TestApp.Until(static () => HallData.Inst.myVipBingoRoomInfo != null);
+    }
+
     void HostBingo()
     {
         GatherCards();

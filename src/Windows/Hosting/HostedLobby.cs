@@ -71,6 +71,9 @@ public abstract partial class HostedLobby : FixedUIBase
 
     static HallData Hall => HallData.Inst;
 
+    /// <summary>The hall has said that there is no table; not only nothing yet.</summary>
+    protected bool IsEmpty => isTold && Tables.Count == 0;
+
     /// <summary>It stays there while its game begins.</summary>
     bool ShowsTable => m_myroomObj is { Node.ActiveSelf: true };
 

@@ -65,7 +65,7 @@ public sealed class UIVipBingoRoom : HostedLobby
 
     protected override void TakeSeat()
     {
-        if (HallData.Inst.vipBingoRoomListInfo.Count == 0)
+        if (IsEmpty)
             UIManager.Inst.ToastSocketError(ErrorCode.ViproomJoinFailNoRoom);
         else
             UIManager.Inst.ShowUIForms(UIDataMgr.UIVipBingoQuickJoinRoom);
