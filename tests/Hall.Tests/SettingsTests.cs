@@ -44,6 +44,19 @@ public sealed class SettingsTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void A_friend_who_hides_where_he_is_switches_nothing_here_when_it_is_told_late()
+    {
+        TestClient.LogIn();
+        var zoe = client.Server.Play((Accounts accounts) => accounts.Create("Zoe", "", 81, 0).Id);
+        client.Server.Play((RoomPrivacy privacy) => privacy.Choose(zoe, new Web.ReqSetPrivate { Private = Web.UserRoomPrivate.Off }));
+        Open();
+        Assert.True(Switch("ShowActiveRoom").IsOn);
+        ChatRoom.RoomLogic.RequestGetPrivate(zoe);
+        TestClient.Settle();
+        Assert.True(Switch("ShowActiveRoom").IsOn);
+    }
+
     [Theory]
     [InlineData(98, false)]
     [InlineData(99, true)]

@@ -248,9 +248,10 @@ public sealed class UISetting : PopupUIBase
         });
     }
 
+    /// <summary>The page of a friend asks the same about him, and may have closed before its answer.</summary>
     void CRPrivateSetting(RespGetPrivate? reply)
     {
-        if (isTellingShowRoom)
+        if (isTellingShowRoom || reply != null && reply.UserId != PlayerData.Inst.id)
             return;
         var isOn = reply is { Private: UserRoomPrivate.On };
         Learn(showActiveRoom, isOn);
