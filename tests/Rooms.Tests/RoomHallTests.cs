@@ -167,6 +167,16 @@ public sealed class RoomHallTests : IDisposable
         Assert.Equal([house], Data.GetRooms(RoomTab.Follow)!.Select(static room => room.RoomId));
     }
 
+    [Fact]
+    public void A_room_that_the_server_doesnt_find_any_more_is_not_said_to_be_followed()
+    {
+        Door.Enter(100_001);
+        RoomLogic.Inst.LogicData.roomId = 4711;
+        RoomLogic.Inst.RequestFollow(true);
+        TestClient.Settle();
+        Assert.False(RoomLogic.Inst.LogicData.webRoomInfo.Value!.IsFollowed());
+    }
+
     static Engine.Node OpenMine(RoomTab list)
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIChatHall);

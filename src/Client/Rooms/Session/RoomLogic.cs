@@ -275,9 +275,9 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
     public void RequestFollow(bool isFollowed)
     {
         var room = LogicData.roomId;
-        RoomApi.RoomFollow(new ReqFollowRoom { RoomIdxLists = [room], Type = isFollowed ? FollowsNow : FollowsNoMore }).Then(_ =>
+        RoomApi.RoomFollow(new ReqFollowRoom { RoomIdxLists = [room], Type = isFollowed ? FollowsNow : FollowsNoMore }).Then(reply =>
         {
-            if (room != LogicData.roomId)
+            if (room != LogicData.roomId || reply.RoomIdxLists?.Contains(room) != true)
                 return;
             LogicData.webRoomInfo.Value?.SetFollow(isFollowed ? FollowStatus.Followed : FollowStatus.UnFollowed);
             LogicData.webRoomInfo.ForceUpdate();
