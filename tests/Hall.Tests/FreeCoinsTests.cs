@@ -1,5 +1,6 @@
 using GameHall;
 using Vorna.LocalServer;
+using Vorna.LocalServer.Ludo;
 
 namespace Vorna.Tests;
 
@@ -30,5 +31,20 @@ public sealed class FreeCoinsTests
         answer = null;
         TestApp.Until(() => answer != null);
         Assert.Equal(200, client.CoinsOf(id));
+    }
+
+    [Fact]
+    public void Whoever_gives_up_the_game_that_has_taken_his_last_coins_gets_some_for_the_next()
+    {
+        using var client = new TestClient();
+        TestClient.LogIn();
+        var me = PlayerData.Inst.id;
+        var other = client.Server.Play(static (ComputerPlayers computers) => computers.All()[0].Id);
+        client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(ChessGame.RoomType.Quick, TableMode.Public, 0,
+            [new TablePlayer(me, "Player", "", 1, false), new TablePlayer(other, "Computer", "", 1, true)])));
+        client.Server.Play((Purse purse) => purse.Take(me, "spent", Reason.Bought, Amount.Coins(purse.BalanceOf(me).Coins)));
+        client.LoseLine();
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_cancel");
+        Hand.See(UIDataMgr.UIFreegold, "SendBtn");
     }
 }
