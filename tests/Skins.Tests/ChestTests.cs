@@ -139,6 +139,22 @@ public sealed class ChestTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(4)]
+    public void A_rented_place_closes_before_his_eyes_when_the_rent_is_over(int chests)
+    {
+        HavePlayedBefore();
+        client.Server.Play((Database database) => database.Execute($"INSERT INTO chest_places VALUES ({PlayerData.Inst.id}, {TimeHelper.ServerSeconds + 10})"));
+        for (var i = 0; i < chests; i++)
+            Win();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
+        Hand.See(UIDataMgr.UISkinBoxNew, "place4");
+        TestClient.Settle();
+        Assert.False(Hand.Shows(UIDataMgr.UISkinBoxNew, "place4/locked"));
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UISkinBoxNew, "place4/locked"));
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void The_window_shows_the_chest_opens_it_and_is_ready_for_the_next(bool collects)

@@ -76,6 +76,7 @@ public sealed class SkinBoxItem : BaseBehaviour
 
     void ShowTime()
     {
+        CheckRent();
         time.Node.SetActive(model != null || isClosed || isRented && !isTaken);
         if (model == null && isRented && !isTaken)
         {
@@ -94,13 +95,19 @@ public sealed class SkinBoxItem : BaseBehaviour
         note.Key = !model.startTimeBool ? "chest_waiting" : !isOpening ? "chest_in_line" : left > 0 ? "chest_opening" : "chest_ready";
     }
 
-    /// <summary>How long the place is still his; the server says when it isn't any more.</summary>
+    static double RentLeft => Logic.LogicData.ChestSlotExpireTimeSpan - TimeHelper.ServerSeconds;
+
+    /// <summary>How long the place is still his.</summary>
     void ShowRent()
     {
-        var left = Logic.LogicData.ChestSlotExpireTimeSpan - TimeHelper.ServerSeconds;
-        time.Content = TimeHelper.GetShortDurationString(Math.Max(0, left));
+        time.Content = TimeHelper.GetShortDurationString(Math.Max(0, RentLeft));
         note.Key = "chest_win_game";
-        if (left > 0 || hasAsked)
+    }
+
+    /// <summary>The server says when it isn't any more. A chest that has begun opens there all the same.</summary>
+    void CheckRent()
+    {
+        if (!isRented || isTaken || hasAsked || model is { startTimeBool: true } || RentLeft > 0)
             return;
         hasAsked = true;
         Logic.RequestSkinChestSlot(() => Logic.RequestSkinChests());
