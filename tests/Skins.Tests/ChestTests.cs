@@ -138,6 +138,26 @@ public sealed class ChestTests : IDisposable
         Until(() => Logic.GetTopChest()?.id == left);
     }
 
+    [Fact]
+    public void A_chest_in_the_line_that_is_ready_says_so_and_no_longer_how_long_it_takes()
+    {
+        HavePlayedBefore();
+        ServerTime.Follow(client);
+        Win();
+        Win();
+        Until(() => Chests.Count == 2);
+        client.Server.Play((Database database) => database.Execute($"INSERT OR REPLACE INTO passes (player, season, is_bought) VALUES ({PlayerData.Inst.id}, {GoldPassMode.Instance.isBuyPass.fSeasonId.Value}, 1)"));
+        Logic.RequestSkinChestStartTiming(Chests[0].id);
+        Until(() => Logic.GetTopChest() != null);
+        Logic.RequestSkinChestQueueUp(Chests[1].id);
+        Until(() => Chests[1].isQueue);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
+        Hand.See(UIDataMgr.UISkinBoxNew, "place2/time");
+        client.Server.Advance(TimeSpan.FromHours(1));
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UISkinBoxNew, "place2/note") == "Ready");
+        Assert.False(Hand.Shows(UIDataMgr.UISkinBoxNew, "place2/time"));
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(4)]

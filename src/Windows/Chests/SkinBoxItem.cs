@@ -74,10 +74,12 @@ public sealed class SkinBoxItem : BaseBehaviour
         picture.Node.ScaleTo(1, 0.5f).With(Eases.OutBack);
     }
 
+    bool IsReady => model is { startTimeBool: true } && model.GetLeftTime() < 1;
+
     void ShowTime()
     {
         CheckRent();
-        time.Node.SetActive(model != null || isClosed || isRented && !isTaken);
+        time.Node.SetActive(model == null ? isClosed || isRented && !isTaken : !IsReady);
         if (model == null && isRented && !isTaken)
         {
             ShowRent();
@@ -120,7 +122,7 @@ public sealed class SkinBoxItem : BaseBehaviour
             UIManager.Inst.ShowUIForms(UIDataMgr.UIBuySlot);
         else if (model == null)
             UIManager.Inst.ToastByID(isTaken ? "ids_toast_chest_in_front" : "ids_toast_chest_win_game");
-        else if (hasTop && model.startTimeBool && model.GetLeftTime() < 1)
+        else if (hasTop && IsReady)
             UIManager.Inst.ToastByID("ids_toast_cantsetchest_01");
         else if (!model.startTimeBool && !hasTop && Logic.AnyIsQueueChest_Has_IsCompletedOrCompletedState(BoxItemStatus.EMPTY) is > 0 and var reason)
             UIManager.Inst.ToastByID(reason == 2 ? "ids_toast_cantsetchest_02" : "ids_toast_cantsetchest_06");
