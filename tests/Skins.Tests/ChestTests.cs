@@ -376,6 +376,31 @@ public sealed class ChestTests : IDisposable
     }
 
     [Fact]
+    public void Help_that_he_has_just_taken_is_seen_at_his_chest_in_the_hall()
+    {
+        HavePlayedBefore();
+        ServerTime.Follow(client);
+        Win();
+        Win();
+        Win();
+        Until(() => Chests.Count == 3);
+        Logic.RequestSkinChestStartTiming(Chests[2].id);
+        Until(() => Logic.GetTopChest() != null);
+        var friend = client.Server.Play(static (ComputerPlayers computers) => computers.All()[0].Id);
+        client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, friend));
+        client.Server.Play((Database database) => database.Execute($"INSERT INTO friend_help (player, friend, day) VALUES ({PlayerData.Inst.id}, {friend}, {client.Server.Play((ServerClock clock) => clock.Today).DayNumber})"));
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        // What the hall asks when it opens has been answered.
+        TestApp.Run(3);
+        var before = Logic.GetTopChest()!.GetLeftTime();
+        FriendHelpManager.Inst.Receive(friend);
+        TestClient.Settle();
+        TestApp.Run(2);
+        Assert.InRange(Logic.GetTopChest()!.GetLeftTime(), 0, before - 290);
+    }
+
+    [Fact]
     public void Help_that_comes_too_early_is_for_the_next_chest()
     {
         HavePlayedBefore();

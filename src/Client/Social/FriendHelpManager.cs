@@ -29,8 +29,11 @@ public sealed class FriendHelpManager : Singleton<FriendHelpManager>
     public void HelpFriend(long user_id) => VornaSwaggerApi.AddSkinchestHelp(new SkinchestHelpParamModel { friendId = user_id })
         .Then(reply => Tell("help_suc", reply)).Catch(_ => RequestData());
 
-    public void Receive(long user_id) => VornaSwaggerApi.SkinchestHelpReceived(new SkinchestHelpParamModel { friendId = user_id })
-        .Then(reply => Tell("help_receive_suc", reply)).Catch(_ => RequestData());
+    public void Receive(long user_id) => VornaSwaggerApi.SkinchestHelpReceived(new SkinchestHelpParamModel { friendId = user_id }).Then(reply =>
+    {
+        Tell("help_receive_suc", reply);
+        SkinBoxLogic.Inst.RequestSkinChests();
+    }).Catch(_ => RequestData());
 
     void Tell(string toast, AccountGameHelpSkinchestModel? reply)
     {
@@ -42,6 +45,7 @@ public sealed class FriendHelpManager : Singleton<FriendHelpManager>
     {
         Take(reply);
         UIManager.Inst.ToastByID("one_opertation_suc");
+        SkinBoxLogic.Inst.RequestSkinChests();
     }).Catch(_ => RequestData());
 
     public GameHelpFriendModel? Get(long user_id) => help_datas.Value?.helpModels?.Find(friend => friend.friendId == user_id);

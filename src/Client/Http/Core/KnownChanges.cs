@@ -26,6 +26,7 @@ public static class KnownChanges
         ([Rest.LevelRewardModelsNew], [Rest.LevelRewardReceive]),
         ([Rest.AccountGoldPassInfo, Rest.AccountGoldPassDetail, Rest.AccountIsBuyPass], [Rest.GoldPassLevelUp, Rest.GoldPassReceiveReward, Rest.GoldPassReceiveGolds]),
         ([Rest.DayRewardReceivedLastTime], [Rest.DayRewardAdd]),
+        ([Rest.SkinChestModelsV2], [Rest.SkinchestHelpReceived, Rest.SkinchestBatchHelpAndReceived]),
         ([Rest.SkinChestModelsV2, Rest.SkinChestWeeklyV2],
             [Rest.SkinChestStartTiming, Rest.SkinChestQueueUp, Rest.SkinChestOpened, Rest.AddSkinChestSpeed, Rest.AddAdChestSpeed, Rest.SkinChestWeeklyRewardReceivedV2]),
         ([Rest.AccountPrizeQuiz], [Rest.PrizeQuizWager]),
