@@ -118,7 +118,10 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
         var help = new AskedForHelp(call.PlayerId);
         happenings.Tell(help);
         LeaveRented(call.PlayerId);
-        return new() { remainTime = help.Minutes, skinChestModels = [.. Of(call.PlayerId).Select(Model)] };
+        var chests = Of(call.PlayerId);
+        // What is put in line begins by itself, and without it.
+        var saved = passes.Has(call.PlayerId) && chests.Any(static chest => chest.IsStarted) ? 0 : claims.CountOf(call.PlayerId, HelpWaits);
+        return new() { remainTime = help.Minutes, skinChestModels = [.. chests.Select(chest => Model(chest.IsStarted || chest.Type == Beginners ? chest : chest.WithHelp(saved)))] };
     }
 
     /// <summary>One of the line comes to the front; another one begins when nothing else is opening.</summary>
