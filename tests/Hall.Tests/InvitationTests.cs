@@ -478,6 +478,15 @@ public sealed class InvitationTests : IDisposable
         Assert.Equal("Bingo", Hand.Text(UIDataMgr.UIInvite, "kinds/rules/text"));
     }
 
+    [Fact]
+    public void Whoever_accepts_an_invitation_to_bingo_can_choose_his_cards_at_once()
+    {
+        InviteToHosted(GameID.BINGO);
+        Hand.Tap(UIDataMgr.UIInvite, "buttons/yes");
+        Hand.See(UIDataMgr.UIVipBingoJoinRoom, "Creat");
+        Assert.True(Pointer.Reaches(Hand.Part(UIDataMgr.UIVipBingoJoinRoom, "Creat")!));
+    }
+
     void InviteToHosted(GameID game)
     {
         var player = PlayerData.Inst.id;

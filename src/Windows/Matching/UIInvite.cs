@@ -156,7 +156,9 @@ public sealed class UIInvite : PopupUIBase, IOpensWith<InviteData>
         events.OnInviteSureDown.Invoke();
         events.OnHasInviteCanNotClick.Invoke();
         Accept(data);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UITopestCollider);
+        // For bingo he chooses his cards first, on the page that is there already.
+        if (data is not { inviteType: InviteType.VIP, gameID: GameID.BINGO })
+            UIManager.Inst.ShowUIForms(UIDataMgr.UITopestCollider);
         data.confrim?.Invoke();
         Leave();
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIPrivilege);
