@@ -268,6 +268,23 @@ public sealed class JourneyTests : OnTheRoad
     }
 
     [Fact]
+    public void A_riddle_that_was_cut_off_is_asked_again_before_it_is_answered()
+    {
+        SetOut(stop: 20, car: 3);
+        TravelWords.Inst.tips.Clear();
+        TravelWords.Inst.remarks.Clear();
+        TestApp.Until(static () => Said() is { } words && TravelWords.Inst.riddles.Exists(riddle => TravelWords.Say(riddle.asks) == words));
+        var question = Said();
+        Hand.Tap(UIDataMgr.UITravel, "btn_close");
+        TestApp.Run(1);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravel, false);
+        TestApp.Until(static () => Said() != null);
+        Assert.Equal(question, Said());
+
+        static string? Said() => Hand.Part(UIDataMgr.UITravel, "travelTalk/txtContent")?.GetComponent<Text>()?.Content;
+    }
+
+    [Fact]
     public void The_rate_that_he_has_chosen_stays_when_his_energy_has_come_back_while_he_was_away()
     {
         SetOut(stop: 20, car: 8);

@@ -34,6 +34,9 @@ public sealed class TravelTalk : BaseBehaviour
         if (_coShowText is { IsOver: false } || !Node.ActiveInHierarchy)
             return;
         ShowEmoji(false);
+        // He was cut off after a question, and its answer alone means nothing.
+        if (CurrentGroupHasNext)
+            _groupIndex = -1;
         _coShowText = StartRoutine(Talk());
     }
 
