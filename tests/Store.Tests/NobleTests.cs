@@ -448,6 +448,20 @@ public sealed class NobleTests : IDisposable
     }
 
     [Fact]
+    public void What_comes_with_each_month_of_VIP_can_be_looked_at()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(VipType.Vip3));
+        Hand.See(UIDataMgr.UIStoreNew, "rewardRoot/oneOf");
+        var gifts = Hand.Part(UIDataMgr.UIStoreNew, "rewardRoot/oneOf")!.Parent!.Parent!.Children;
+        Pointer.Tap(gifts[^1]);
+        Hand.See(UIDataMgr.UIStoreNew, "itemsShowPanel/items");
+        Hand.Tap(UIDataMgr.UIStoreNew, "itemsShowPanel");
+        Pointer.Tap(gifts[^2]);
+        Hand.See(UIDataMgr.UIChooseTheme, "Close");
+    }
+
+    [Fact]
     public void The_film_of_a_gift_in_the_exchange_goes_on_while_he_looks_at_it()
     {
         TestClient.LogIn();
