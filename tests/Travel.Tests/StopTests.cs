@@ -156,6 +156,20 @@ public sealed class StopTests : OnTheRoad
     }
 
     [Fact]
+    public void Whoever_leaves_while_his_stamp_is_still_seen_finds_his_photo_marked_as_new()
+    {
+        SetOut(stop: 5, car: 3);
+        client.Server.Play((Travellers travellers) => travellers.Keep(travellers.Find(PlayerData.Inst.id)! with { Distance = int.MaxValue }));
+        VornaTravelLogic.Inst.RequestTravelInfo();
+        Hand.Tap(UIDataMgr.UITravel, "BtnCheckIn");
+        TestApp.Run(0.5);
+        Keys.Press("Escape");
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        Assert.Equal([6], Data.PhotoUncheckListCache.Value);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void After_the_last_stop_his_car_stands_beside_its_sight()
     {
         SetOut(stop: 179, car: 8);

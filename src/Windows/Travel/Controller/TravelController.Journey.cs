@@ -121,24 +121,32 @@ public sealed partial class TravelController
 
     void ShowArrival(ClockInResponse reply)
     {
+        var hasPhoto = (reply.nextSpotId - 1) % PhotoEvery == 0;
+        if (hasPhoto)
+            KeepPhoto(reply.nextSpotId);
         if (!Logic.IsInTravel)
         {
             UIManager.Inst.AddLoginPopList(UIDataMgr.UIGetObject.With(new UIGetObjectData(reply.Rewards)), PopIndex.JoyReward);
             return;
         }
         uiTravel.CheckIn.SetAlpha(0);
-        if ((reply.nextSpotId - 1) % PhotoEvery != 0)
+        if (!hasPhoto)
         {
             ShowClockInReward(reply);
             return;
         }
-        Data.Visits[reply.nextSpotId] = new() { spotId = reply.nextSpotId, signedInTime = TimeHelper.ServerMilliseconds, carLevel = Data.TravelCarLv };
-        Data.PhotoUncheckListCache.Add(reply.nextSpotId);
-        RedDotManager.Inst.NotifyAll(RedDotType.TravelMapPhotoNew);
-        RedDotManager.Inst.NotifyAll(RedDotType.TravelPhotoUncheckList);
         UIManager.Inst.ShowUIForms(UIDataMgr.UITravelAutoCloseDetailPhoto,
             new UITravelAutoCloseDetailPhotoData(Data.SpotAt(reply.nextSpotId), () => ShowClockInReward(reply), PhotoTime));
         UIManager.Inst.DestoryUIForms(UIDataMgr.UITravelEmpty);
+    }
+
+    /// <summary>It is new in the album until he looks at it.</summary>
+    static void KeepPhoto(int stop)
+    {
+        Data.Visits[stop] = new() { spotId = stop, signedInTime = TimeHelper.ServerMilliseconds, carLevel = Data.TravelCarLv };
+        Data.PhotoUncheckListCache.Add(stop);
+        RedDotManager.Inst.NotifyAll(RedDotType.TravelMapPhotoNew);
+        RedDotManager.Inst.NotifyAll(RedDotType.TravelPhotoUncheckList);
     }
 
     void ShowClockInReward(ClockInResponse reply)
