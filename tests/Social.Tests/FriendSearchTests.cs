@@ -88,6 +88,26 @@ public sealed class FriendSearchTests : IDisposable
         Assert.False(Hand.Shows(UIDataMgr.UISocial, "searchObject"));
     }
 
+    [Fact]
+    public void Whoever_ends_a_friendship_on_the_page_of_a_friend_that_he_has_found_finds_him_no_more()
+    {
+        TestClient.LogIn();
+        var friend = client.Server.Play((ComputerPlayers computers) => computers.All()[0]);
+        client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, friend.Id));
+        TestApp.Until(() => GameData.Inst.IsFriend(friend.Id, false));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISocial);
+        Hand.Tap(UIDataMgr.UISocial, "btnSearch");
+        Keys.Type(friend.Name);
+        TestApp.Until(static () => Found == 1);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage, new BasicPlayerInfoData { PlayerId = friend.Id });
+        TestClient.Settle();
+        HallNet.Inst.DelFriendRequest(friend.Id, GameData.Inst.GetGameFriendById(friend.Id)!);
+        TestApp.Until(() => !GameData.Inst.IsFriend(friend.Id, false));
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UIPlayerInfoPage);
+        TestClient.Settle();
+        Assert.Equal(0, Found);
+    }
+
     /// <summary>Those above him become friends, or have found another.</summary>
     [Fact]
     public void A_tap_on_somebody_with_whom_he_has_played_means_nobody_who_has_just_come_to_that_place()

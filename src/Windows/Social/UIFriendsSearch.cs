@@ -48,7 +48,12 @@ public sealed class UIFriendsSearch : Component
         });
     }
 
-    protected override void OnEnabled() => Hear(EventManager.Inst.OnFriend, SearchAgain);
+    /// <summary>Behind another page he has heard nothing of his friends.</summary>
+    protected override void OnEnabled()
+    {
+        Hear(EventManager.Inst.OnFriend, SearchAgain);
+        SearchAgain();
+    }
 
     /// <summary>Opens it, or closes it again.</summary>
     public void Toggle()
