@@ -85,6 +85,28 @@ public sealed class BackgroundTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_puts_up_one_of_the_last_of_his_own_finds_the_others_where_they_were()
+    {
+        TestClient.LogIn();
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "test", Reason.Welcome, Enumerable.Range(1, 10).Select(static number => new Amount(GoodsKind.RoomBackgrounds, GoodsCatalogue.FirstBackground + number))));
+        Door.Furnish();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBackgroundList);
+        TestApp.Until(static () => Data.mineChatBackground.Count > 9);
+        UIManager.Inst.GetUI(UIDataMgr.UIBackgroundList)!.Node.GetComponentInChildren<TabGroup>()!.index = 1;
+        var list = Hand.Part(UIDataMgr.UIBackgroundList, "m_PanelMine/view")!.GetComponent<List>()!;
+        TestApp.Until(() => list.Shown.Count > 0);
+        TestClient.Settle();
+        list.MoveToEnd();
+        TestApp.Run(1);
+        var (first, place) = (list.Shown[0].Index, list.View.Offset);
+        Assert.True(first > 0);
+        Hand.Tap(() => list.Shown[^1].Node.FindBelow("btn_Use"));
+        TestApp.Until(static () => Data.usingID > 0);
+        TestClient.Settle();
+        Assert.Equal((first, place), (list.Shown[0].Index, list.View.Offset));
+    }
+
+    [Fact]
     public void While_its_picture_is_on_its_way_none_shows_that_of_another()
     {
         using var pictures = new PictureServer();

@@ -194,7 +194,7 @@ public sealed class Panel_Mine : Component
     protected override void OnCreated()
     {
         view.Init(0, MakeRow);
-        view.SetSubjects(rowItemNumber, static () => Own, static skin => skin.data);
+        view.SetSubjects(rowItemNumber, static () => Own, static skin => skin.data.Id);
     }
 
     protected override void OnEnabled() => Hear(EventManager.Inst.OnBackgroundSkinChanged, Draw);
