@@ -125,7 +125,7 @@ sealed class CardCommands(
             from.Send(table.Offer(guest, request.Money));
     }
 
-    [GatewayMessage(MessageTypeV2.MinibetBankDown)]
+    [GatewayMessage(MessageTypeV2.MinibetBankDown, IsPlay = true)]
     public void StepDown(Connection from, BankDownRequest request)
     {
         if (room.GuestOf(from, out var table) is { } guest)

@@ -157,6 +157,22 @@ public sealed class CardRoomTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Whoever_waits_no_longer_just_when_he_becomes_the_dealer_reads_at_once_that_he_has_his_coins_back()
+    {
+        host.Play((Purse purse) => purse.Give(ana.Id, "test", Reason.Welcome, Amount.Coins(3_000_000)));
+        var before = Coins;
+        using var line = await Enter();
+        await line.Next<QuickEnterRoomResponse>();
+        line.SendBytes(Frame(MessageTypeV2.MinibetBankUp, new BankUpRequest { Money = 3_000_000 }));
+        await line.Next<BankUpResponse>();
+        while (Coins == before)
+            host.Advance(TimeSpan.FromSeconds(1));
+        Assert.Equal(before - 3_000_000, (await line.Next<PlayerMoneyUpdate>()).Money);
+        line.SendBytes(Frame(MessageTypeV2.MinibetBankDown, new BankDownRequest()));
+        Assert.Equal(before, (await line.Next<PlayerMoneyUpdate>()).Money);
+    }
+
+    [Fact]
     public async Task Chips_come_back_once_when_the_server_ends()
     {
         var before = Coins;
