@@ -55,6 +55,7 @@ public class HelperTests
     public void Names_and_lines_are_broken_by_their_width_and_never_inside_an_emoji()
     {
         Assert.Equal("abcdef...", KestroHelper.OptimizeName("abcdefg", 6));
+        Assert.Equal("\u200Eabcdef", KestroHelper.OptimizeName("\u200Eabcdef", 6));
         Assert.Equal("中文字", KestroHelper.OptimizeName("中文字", 6));
         Assert.Equal("...", KestroHelper.OptimizeName("中", 1));
         Assert.Equal("a", KestroHelper.OptimizeName("a😀", 2, false));

@@ -61,10 +61,10 @@ public static partial class KestroHelper
 
     // Names and widths
 
-    /// <summary>Cuts a name that is wider than <paramref name="num"/>; Chinese characters count two.</summary>
+    /// <summary>Cuts a name that is wider than <paramref name="num"/>; Chinese characters count two, and a sign at its beginning that says how it is read counts nothing.</summary>
     public static string OptimizeName(string? name, int num, bool endstr = true)
     {
-        var width = 0;
+        var width = name is ['\u200E' or '\u200F', ..] ? -1 : 0;
         for (var i = 0; i < name?.Length; i++)
         {
             width += NameWidth(name[i]);
