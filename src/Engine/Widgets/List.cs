@@ -326,6 +326,7 @@ public sealed class List : Component
             return;
         }
         var seen = Sight;
+        seenBefore = Seen;
         View.StopMovement();
         while (!IsLast(shown[^1].Index) && Make(shown[^1].Index + 1) is { } item)
             Put(item, shown[^1].End + gap, shown.Count);

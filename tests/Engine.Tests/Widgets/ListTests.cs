@@ -82,6 +82,20 @@ public class ListTests
         }
     }
 
+    /// <summary>As when the faces come up below it.</summary>
+    [Fact]
+    public void A_conversation_that_becomes_lower_and_is_brought_to_its_end_goes_no_further()
+    {
+        var list = Create();
+        list.FromEnd = true;
+        list.Init(30, Make);
+        list.MoveToEnd();
+        Run(0.1);
+        list.Node.SizeDelta = new Vector2(400, 250);
+        list.MoveToEnd();
+        Assert.Equal(-125, list.ShownItem(29)!.Node.Position.Y - 50, 0);
+    }
+
     [Fact]
     public void Ten_thousand_rows_need_a_handful_of_nodes()
     {
