@@ -29,7 +29,7 @@ public class FormatTests
     [InlineData(2 * 3600 - 5, "2 h")]
     [InlineData(2 * 3600 - 300, "1 h")]
     public void What_was_got_a_moment_ago_is_still_told_as_whole_days(long seconds, string text) =>
-        Assert.All([THelper.MaxTimeType(seconds), TimeHelper.GetShortDurationString(seconds), TimeHelper.GetOverTimeStr((int)(seconds / 60), false)],
+        Assert.All([THelper.MaxTimeType(seconds), TimeHelper.GetShortDurationString(seconds), TimeHelper.GetOverTimeStr((int)(seconds / 60), false), TimeHelper.TimeSpan(seconds)],
             told => Assert.Equal(text, told.Replace('\u202F', ' ').Replace('\u00A0', ' ').Trim()));
 
     [Fact]

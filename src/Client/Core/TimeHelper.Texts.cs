@@ -83,7 +83,8 @@ public static partial class TimeHelper
 
     public static string TimeSpan(long value, bool isMiller = false, bool longTime = false, string? zeroText = null)
     {
-        var time = Split(isMiller ? value / 1000 : value, Debuger.LogException);
+        var seconds = isMiller ? value / 1000 : value;
+        var time = Split(longTime ? seconds : InLargestUnit(seconds), Debuger.LogException);
         if (time.Days >= 1)
             return Days(time.Days, " ") + (longTime && time.Hours > 0 ? " " + Hours(time.Hours, "") : "");
         if (time.Hours >= 1)
