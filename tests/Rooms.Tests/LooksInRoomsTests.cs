@@ -59,6 +59,19 @@ public sealed class LooksInRoomsTests : IDisposable
         static string Name(int mic) => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<SeatPlayer>().First(seat => seat.Mic == mic).Node.Find("names/name")!.GetComponent<Vorna.Engine.Text>()!.Content;
     }
 
+    /// <summary>He plays while the room goes on beside his game.</summary>
+    [Fact]
+    public void A_level_that_somebody_has_reached_meanwhile_is_seen_in_the_room()
+    {
+        using var ben = Wait(() => Visitor.Open(client.Server, "device of Ben"));
+        TestClient.LogIn();
+        Door.Enter(House);
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
+        TestApp.Until(() => Room.GetOnlineUserModelByUid(ben.Id) != null);
+        client.Server.Play((Accounts accounts) => accounts.CountGame(ben.Id, hasWon: true));
+        TestApp.Until(() => Room.GetOnlineUserModelByUid(ben.Id)!.GetLevel() == 2);
+    }
+
     [Fact]
     public void A_new_medal_is_seen_beside_the_own_words_at_once()
     {

@@ -9,6 +9,9 @@ public sealed class Accounts(Database database, ServerClock clock)
     /// <summary>A player has learned something: so much experience more.</summary>
     public event Action<int, int>? Learned;
 
+    /// <summary>A player has come to a new level.</summary>
+    public event Action<int>? Rose;
+
     [SchemaStep(1, "players")]
     static void CreateTables(Database database) => database.Execute($"""
         CREATE TABLE IF NOT EXISTS players (
@@ -78,7 +81,8 @@ public sealed class Accounts(Database database, ServerClock clock)
     {
         database.Execute($"UPDATE players SET exp = exp + {experience} WHERE id = {playerId}");
         var level = Levels.Of((int)database.Number($"SELECT exp FROM players WHERE id = {playerId}"));
-        database.Execute($"UPDATE players SET level = {level} WHERE id = {playerId}");
+        if (database.Execute($"UPDATE players SET level = {level} WHERE id = {playerId} AND level <> {level}") > 0)
+            Rose?.Invoke(playerId);
         Learned?.Invoke(playerId, experience);
     });
 }

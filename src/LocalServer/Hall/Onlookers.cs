@@ -18,10 +18,11 @@ sealed class Onlookers
     readonly OnlinePlayers online;
     readonly Happenings happenings;
 
-    public Onlookers(PlayerCards cards, OnlinePlayers online, Wardrobe wardrobe, Happenings happenings)
+    public Onlookers(PlayerCards cards, OnlinePlayers online, Accounts accounts, Wardrobe wardrobe, Happenings happenings)
     {
         (this.cards, this.online, this.happenings) = (cards, online, happenings);
         wardrobe.Changed += TellProfile;
+        accounts.Rose += TellProfile;
     }
 
     public void Look(int onlooker, int player)
