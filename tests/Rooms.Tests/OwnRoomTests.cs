@@ -288,6 +288,7 @@ public sealed class OwnRoomTests : IDisposable
         var given = Wait(() => ben.Ask<SendDiamondGiftRes>(Pck.RoomDiamondGift, new SendDiamondGiftReq { giftId = Balloon, toId = me, Number = 50 }));
         Assert.Equal((int)Enums.Code.Succ, given.Code);
         Wait(() => ben.Next<NotifySendDiamondGift>(Pck.RoomNoticeDiamondGift));
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIChatRoom, "roomLevel").EndsWith('3'));
         RoomLogic.Inst.RequestRoomExpInfos();
         TestApp.Until(() => Room.roomExpInfos.Value?.ExpSums.Exists(way => way is { FType: 3, exp_sum: > 0 }) == true);
 

@@ -37,10 +37,7 @@ public sealed class RoomBagHandler : IBaseHandler
         var words = LocalizationManager.GetLocalizationData(notice.GoodsType == RoomCard ? "use_item_1" : "bag_club_use");
         var points = notice.Params?.FirstOrDefault() ?? 0;
         RoomMessageLogic.Inst.LogicData.Tell(user, TextFormat.Fill(words, Marked(user), points));
-        // It can stand on a new level now.
-        if (notice.GoodsType == RoomCard)
-            RoomLogic.Inst.RequestRoomInfo(RoomLogic.Inst.LogicData.roomId);
-        else if (user.IsMySelf())
+        if (notice.GoodsType != RoomCard && user.IsMySelf())
             MemberTeamLogic.Inst.LogicData.contribAdd.ForceValue = (int)points;
     }
 

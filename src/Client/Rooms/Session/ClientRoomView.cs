@@ -28,6 +28,7 @@ public sealed class ClientRoomView
     public string GetName() => room.Name;
     public void SetName(string name) => room.Name = name;
     public int GetRoomLevel() => room.Level;
+    public void SetRoomLevel(int level) => room.Level = level;
     public string GetRoomImage() => room.Image;
     public void SetRoomPic(string pic) => room.Image = pic;
     public RoomMicType GetRoomMode() => (RoomMicType)room.micType;

@@ -288,6 +288,10 @@ public sealed partial class RoomData
                 case RoomInfoType.InfoLayout:
                     roomModeManage[roomId] = adminRoomModeManage.Value = notice.adminLayout == 1;
                     break;
+                case RoomInfoType.InfoGrade:
+                    view?.SetRoomLevel(notice.Grade);
+                    info?.SetLevel(notice.Grade);
+                    break;
             }
         }
         if (info != null)

@@ -1,4 +1,5 @@
 using Web;
+using Xclient;
 
 namespace Vorna.LocalServer;
 
@@ -70,7 +71,13 @@ sealed class RoomProgress
         if (more <= 0)
             return;
         database.Execute($"INSERT INTO room_points VALUES ({room.Id}, {today}, {player}, {(int)source}, {more}) ON CONFLICT (room, day, player, source) DO UPDATE SET points = points + excluded.points");
-        database.Afterwards(() => earned[room.Id] = earned.GetValueOrDefault(room.Id) + more);
+        database.Afterwards(() =>
+        {
+            var before = LevelOf(room);
+            earned[room.Id] = earned.GetValueOrDefault(room.Id) + more;
+            if (LevelOf(room) != before)
+                room.Tell(new NotifyRoomInfoChange { roomId = room.Id, Types = { RoomInfoType.InfoGrade }, Grade = LevelOf(room) }, by: null);
+        });
     }
 
     /// <summary>How far somebody can still bring a room forward today.</summary>
