@@ -124,10 +124,10 @@ sealed class Likes
         to.Send(new LikesListReddotResponseNew { Idx = to.PlayerId, Num = count - seen, currentLikesCount = count });
     }
 
-    int CountOf(int liked) => (int)database.Number($"SELECT sum(count) FROM likes WHERE liked = {liked}") + CountFromBefore(liked);
+    int CountOf(int liked) => (int)database.Number($"SELECT sum(count) FROM likes WHERE liked = {liked}") + (computers.Find(liked) == null ? 0 : FromBefore(liked));
 
     /// <summary>The server's own players were liked before anybody came.</summary>
-    int CountFromBefore(int liked) => computers.Find(liked) == null ? 0 : new Random(liked).Next(20, 900);
+    internal static int FromBefore(int computer) => new Random(computer).Next(20, 900);
 
     int CountOfToday(int player, int liked) =>
         (int)database.Number($"SELECT count FROM likes WHERE liked = {liked} AND day = {Today} AND player = {player}");

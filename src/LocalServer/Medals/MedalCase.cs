@@ -142,12 +142,16 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
     {
         if (computers.Find(id) is not { } computer || medal.Kind == MedalKind.Event)
             return 0;
+        var guess = medal.Levels[^1] * computer.Level * ((id * 31 + medal.Id * 17) % 10) / 800;
         return medal.Deed switch
         {
             Deed.Games => computer.Games,
             Deed.Wins => computer.Wins,
             Deed.Level => computer.Level,
-            _ => medal.Levels[^1] * computer.Level * ((id * 31 + medal.Id * 17) % 10) / 800,
+            Deed.Likes => Likes.FromBefore(id) + deeds.CountOf(id, Deed.Likes),
+            Deed.WinsOfFour or Deed.TeamWins or Deed.BestStreak => Math.Min(guess, computer.Wins),
+            Deed.SecondPlaces or Deed.CleanGames or Deed.NightGames or Deed.MorningGames or Deed.WeekendGames => Math.Min(guess, computer.Games - computer.Wins),
+            _ => guess,
         };
     }
 

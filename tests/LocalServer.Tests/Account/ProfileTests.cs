@@ -50,6 +50,24 @@ public sealed class ProfileTests : ServerTests
     }
 
     [Fact]
+    public async Task The_medals_of_the_servers_own_players_are_for_what_their_pages_tell_of_them()
+    {
+        const int Likes = 101, CleanGames = 108;
+        var (client, _) = await TestClient.InHall(host, "device A");
+        using (client)
+            foreach (var computer in host.Play((ComputerPlayers computers) => computers.All()))
+            {
+                client.Send(new LikesUpdateRequest { Idx = client.Id, likedAccountId = computer.Id });
+                client.Send(new LikesInfoRequest { infoMenuIdx = computer.Id });
+                client.Send(new MedalListRequest { Idx = computer.Id });
+                var likes = (await client.Next<LikesInfoResponse>()).likesCount;
+                var medals = (await client.Next<MedalListResponse>()).medalCurrentValues.ToDictionary(static medal => medal.medalConfigId, static medal => medal.medalCurrentValue);
+                Assert.Equal(likes, medals[Likes]);
+                Assert.InRange(medals[CleanGames], 0, computer.Games);
+            }
+    }
+
+    [Fact]
     public async Task Who_has_his_page_open_sees_at_once_what_a_player_changes()
     {
         var (client, _) = await TestClient.InHall(host, "device A");
