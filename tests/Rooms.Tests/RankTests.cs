@@ -55,6 +55,19 @@ public sealed class RankTests : IDisposable
 
     RespRoomContribRank Givers() => client.Server.Play((RoomGivers givers) => givers.Tell(Me, new ReqRoomContribRank { RoomId = room }))!;
 
+    /// <summary>The wall tells of some days more.</summary>
+    [Fact]
+    public void What_somebodys_fans_have_given_him_hangs_on_his_wall()
+    {
+        const int OfMonth = 2;
+        var worth = client.Server.Play((GoodsCatalogue goods) => goods.Of(GoodsKind.RoomGifts).ToDictionary(static gift => (long)gift.Id, static gift => new Given(0, 0, 0, gift.Diamonds, gift.Coins).Points));
+        var people = client.Server.Play((ComputerPlayers computers) => computers.All()).Select(person =>
+            (Fans: client.Server.Play((RoomGivers givers) => givers.TellFans(Me, new ReqFansRank { UserId = person.Id, RankType = OfMonth })).UserLists.Sum(static fan => fan.Points),
+                Wall: client.Server.Play((GiftWalls walls) => walls.Tell(Me, new ReqGiftExhibition { UserId = person.Id })).GiftExhibitions.Sum(gift => gift.Num * worth[gift.PropId]))).ToArray();
+        Assert.Contains(people, static person => person.Fans > 0);
+        Assert.All(people, static person => Assert.InRange(person.Fans, 0, person.Wall));
+    }
+
     [Fact]
     public void Whoever_taps_a_room_in_the_ranking_of_all_reads_on_when_he_is_not_let_in()
     {

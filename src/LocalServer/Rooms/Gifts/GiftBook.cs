@@ -9,6 +9,9 @@ sealed record Given(long Room, int Giver, int Receiver, long Diamonds, long Coin
     public const int PointsOfDiamond = 10;
 
     public long Points => Diamonds * PointsOfDiamond + Coins;
+
+    /// <summary>Where it was a single one.</summary>
+    public int Gift { get; init; }
 }
 
 /// <summary>Who has given whom how much, where and when. All ranks by gifts are counted from it.</summary>

@@ -11,13 +11,14 @@ sealed class GiftWalls
     readonly SkinFiles files;
     readonly PlayerCards cards;
     readonly Accounts accounts;
+    readonly GuestsAmongThemselves guests;
     readonly Database database;
     readonly ServerClock clock;
 
     /// <summary>What somebody got stays his when its giver is deleted, who holds no title any more.</summary>
-    public GiftWalls(GoodsCatalogue goods, SkinFiles files, PlayerCards cards, Accounts accounts, Database database, StoppedAccounts stopped, ServerClock clock)
+    public GiftWalls(GoodsCatalogue goods, SkinFiles files, PlayerCards cards, Accounts accounts, GuestsAmongThemselves guests, Database database, StoppedAccounts stopped, ServerClock clock)
     {
-        (this.goods, this.files, this.cards, this.accounts, this.database, this.clock) = (goods, files, cards, accounts, database, clock);
+        (this.goods, this.files, this.cards, this.accounts, this.guests, this.database, this.clock) = (goods, files, cards, accounts, guests, database, clock);
         stopped.Deleted += ForgetGiver;
     }
 
@@ -54,6 +55,8 @@ sealed class GiftWalls
 
     /// <summary>The tags of gifts that have come lately, and of those that can't be bought.</summary>
     const int NewGift = 3, Prize = 8;
+
+    const int LongestMonth = 31;
 
     int Month => clock.Today.MonthNumber;
 
@@ -97,9 +100,8 @@ sealed class GiftWalls
         var first = clock.Today.Month;
         (answer.propName, answer.propIcon) = (gift.Name.In(accounts.LanguageOf(player)), files.PictureOf(gift));
         (answer.titleBeginAt, answer.titleEndAt) = ($"{first:dd/MM}", $"{first.AddMonths(1).AddDays(-1):dd/MM}");
-        var givers = database.Read($"SELECT giver, count FROM gift_titles WHERE player = {request.userId} AND gift = {gift.Id} AND month = {Month} ORDER BY count DESC, giver LIMIT {MostShown}",
-            row => (Giver: row.GetInt32(0), Count: row.GetInt32(1)));
-        foreach (var (place, (giver, count)) in givers.Index())
+        var givers = TitlesOf(request.userId)[gift.Id].OrderByDescending(static row => row.Count).ThenBy(static row => row.Giver).Take(MostShown);
+        foreach (var (place, (_, giver, count)) in givers.Index())
             if (cards.Of(giver) is { } card)
                 answer.Users.Add(new GiftExhibitionUser
                 {
@@ -108,11 +110,22 @@ sealed class GiftWalls
                     headPhoto = card.faceUrl,
                     headStyle = card.faceId,
                     colorfulNickname = card.useSkinProto?.colorfulNickname ?? 0,
-                    sendNum = count,
+                    sendNum = (int)count,
                     Rank = place < Places ? place + 1 : 0,
                 });
         return answer;
     }
+
+    ILookup<int, (int Gift, int Giver, long Count)> TitlesOf(long player) =>
+        Gather(player, clock.Today.Month, database.Read($"SELECT gift, giver, count FROM gift_titles WHERE player = {player} AND month = {Month}", ReadRow));
+
+    /// <summary>By gift. The server's own people have on their walls too what they give each other.</summary>
+    /// <param name="since">Of that, since this day.</param>
+    ILookup<int, (int Gift, int Giver, long Count)> Gather(long player, GameDay since, IEnumerable<(int Gift, int Giver, long Count)> noted) =>
+        noted.Concat(guests.To(player, since).Select(static given => (given.Gift, given.Giver, Count: 1L)))
+            .GroupBy(static row => (row.Gift, row.Giver), static row => row.Count).Select(static row => (row.Key.Gift, row.Key.Giver, Count: row.Sum())).ToLookup(static row => row.Gift);
+
+    static (int Gift, int Giver, long Count) ReadRow(Microsoft.Data.Sqlite.SqliteDataReader row) => (row.GetInt32(0), row.GetInt32(1), row.GetInt64(2));
 
     /// <summary>First what he has, the dearest before the others, and then what is still missing.</summary>
     [RoomApi(RoomApiProtocal.RoomGiftExhibition)]
@@ -120,10 +133,8 @@ sealed class GiftWalls
     {
         var answer = new RespGiftExhibition { UserId = request.UserId };
         var language = accounts.LanguageOf(player);
-        var given = database.Read($"SELECT gift, giver, count FROM gift_walls WHERE player = {request.UserId}", row => (Gift: row.GetInt32(0), Giver: row.GetInt32(1), Count: row.GetInt64(2)))
-            .ToLookup(row => row.Gift);
-        var titles = database.Read($"SELECT gift, giver, count FROM gift_titles WHERE player = {request.UserId} AND month = {Month}", row => (Gift: row.GetInt32(0), Giver: row.GetInt32(1), Count: row.GetInt64(2)))
-            .ToLookup(row => row.Gift);
+        var given = Gather(request.UserId, clock.Today.AddDays(-LongestMonth), database.Read($"SELECT gift, giver, count FROM gift_walls WHERE player = {request.UserId}", ReadRow));
+        var titles = TitlesOf(request.UserId);
         answer.GiftExhibitions.AddRange(goods.Of(GoodsKind.RoomGifts).OrderBy(gift => !given.Contains(gift.Id)).ThenByDescending(WorthOf).Select(gift =>
         {
             var most = titles[gift.Id].OrderByDescending(row => row.Count).ThenBy(row => row.Giver).FirstOrDefault();

@@ -20,11 +20,14 @@ sealed class GuestsAmongThemselves(HouseRooms house, ComputerPlayers computers, 
     (long Id, int Host)[] Rooms => field ??=
         [.. house.Rooms.Select((room, place) => (HouseRooms.First + place, computers.All().FirstOrDefault(person => person.Name == room.Host)?.Id ?? 0)).Where(room => room.Item2 != 0)];
 
-    int[] Prices => field ??= [.. goods.Of(GoodsKind.RoomGifts).Where(gift => gift is { Royal: 0, Diamonds: > 0 and <= Dearest, Gift: { Club: 0, IsPrize: false } }).Select(gift => gift.Diamonds)];
+    Good[] Gifts => field ??= [.. goods.Of(GoodsKind.RoomGifts).Where(gift => gift is { Royal: 0, Diamonds: > 0 and <= Dearest, Gift: { Club: 0, IsPrize: false } })];
+
+    /// <summary>What one of them has got since a day.</summary>
+    public IEnumerable<Given> To(long player, GameDay first) => People.Any(person => person == player) ? Between(first, clock.Today).Where(given => given.Receiver == player) : [];
 
     public IEnumerable<Given> Between(GameDay first, GameDay last)
     {
-        var days = Prices.Length == 0 ? 0 : last.DayNumber - first.DayNumber + 1;
+        var days = Gifts.Length == 0 ? 0 : last.DayNumber - first.DayNumber + 1;
         return Enumerable.Range(first.DayNumber, days).Select(static day => new GameDay(day)).SelectMany(day => Rooms.SelectMany(room => On(day, room.Id, room.Host)));
     }
 
@@ -33,9 +36,9 @@ sealed class GuestsAmongThemselves(HouseRooms house, ComputerPlayers computers, 
         var lot = new Random(day.DayNumber * 1009 + (int)room);
         for (var left = lot.Next(1, MostADay + 1); left > 0; left--)
         {
-            var (hour, giver, receiver, price) = (lot.NextDouble() * 24, FriendOf(room, lot), lot.Next(2) == 0 ? host : FriendOf(room, lot), Prices[lot.Next(Prices.Length)]);
+            var (hour, giver, receiver, gift) = (lot.NextDouble() * 24, FriendOf(room, lot), lot.Next(2) == 0 ? host : FriendOf(room, lot), Gifts[lot.Next(Gifts.Length)]);
             if (giver != receiver && day.Start.AddHours(hour) <= clock.Now)
-                yield return new Given(room, giver, receiver, price, 0);
+                yield return new Given(room, giver, receiver, gift.Diamonds, 0) { Gift = gift.Id };
         }
     }
 
