@@ -13,7 +13,7 @@ sealed record CalledToTable(int Player);
 public sealed class ComputerPlayers(Faces faces, Countries countries, Looks looks, Characters characters, Happenings happenings)
 {
     public const int FirstId = 900_000_001;
-    const int LevelsOfAll = 30, LeastElsewhere = 4;
+    const int LevelsOfAll = 30, LeastElsewhere = 4, ExperienceOfGame = 30;
 
     /// <summary>Among so many who suit the table chance decides, so that one doesn't always meet the same.</summary>
     const int Choice = 4;
@@ -102,10 +102,11 @@ public sealed class ComputerPlayers(Faces faces, Countries countries, Looks look
     TablePlayer Make(int index)
     {
         var (name, country, face) = PersonOf(index);
-        // His record is the same in each run and at each table.
+        // His record is the same in each run and at each table, and it fits his level.
         var lot = new Random(FirstId + index);
-        var games = lot.Next(20, 400);
-        return seen[FirstId + index] = new(FirstId + index, name, faces.AddressOf(face), LevelOf(index), IsComputer: true)
+        var level = LevelOf(index);
+        var games = 1 + lot.Next(Levels.ExperienceFor(level), Levels.ExperienceFor(level + 1)) / ExperienceOfGame;
+        return seen[FirstId + index] = new(FirstId + index, name, faces.AddressOf(face), level, IsComputer: true)
         {
             Look = looks.OfComputer(FirstId + index, VipOf(index)),
             VipLevel = VipOf(index),

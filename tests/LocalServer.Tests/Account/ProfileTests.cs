@@ -41,6 +41,11 @@ public sealed class ProfileTests : ServerTests
     }
 
     [Fact]
+    public void None_of_the_servers_own_players_has_played_more_than_his_level_tells() =>
+        Assert.All(host.Play((ComputerPlayers computers) => ComputerPlayers.Everybody.Select(id => computers.Find(id)!).ToList()),
+            static player => Assert.InRange(player.Games * Levels.ForGame + player.Wins * (Levels.ForWin - Levels.ForGame), 0, Levels.ExperienceFor(player.Level + 1)));
+
+    [Fact]
     public void Each_of_the_servers_own_players_is_described()
     {
         var characters = host.Play((Characters characters) => Names.People.Select(person => characters.Find(person.Name)).ToList());
