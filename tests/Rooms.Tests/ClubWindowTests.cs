@@ -28,6 +28,16 @@ public sealed class ClubWindowTests : IDisposable
     void Do(RoomDeed deed, long more) => client.Server.Play((RoomDeeds deeds) => deeds.Add(Room, PlayerData.Inst.id, deed, more));
 
     [Fact]
+    public void Members_of_a_house_club_have_the_levels_that_their_points_have_brought()
+    {
+        const int SecondLevel = 50;
+        var (room, week) = (Room, client.Server.Play((Weeks weeks) => weeks.Now));
+        var members = client.Server.Play((ClubCrowd crowd) => crowd.MembersOf(room).Where(person => crowd.PointsOf(room, person, week) >= SecondLevel).ToList());
+        Assert.NotEmpty(members);
+        Assert.All(members, person => Assert.True(client.Server.Play((ClubBook club) => club.LevelOf(person, room)) > 1));
+    }
+
+    [Fact]
     public void A_member_collects_what_he_and_all_have_done()
     {
         MicOperateHelper.Join();

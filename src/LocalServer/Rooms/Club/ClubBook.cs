@@ -2,7 +2,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>What members have earned for their clubs, by week, and which level it has brought them.</summary>
 [Service]
-sealed class ClubBook(Database database, ServerClock clock)
+sealed class ClubBook(Database database, ClubCrowd crowd, ServerClock clock)
 {
     public const int LastLevel = 50;
 
@@ -33,7 +33,7 @@ sealed class ClubBook(Database database, ServerClock clock)
 
     public long PointsOf(int player, Room room) => database.Number($"SELECT points FROM club_members WHERE player = {player} AND room = {room.Id}");
 
-    public int LevelOf(int player, Room room) => LevelFor(PointsOf(player, room));
+    public int LevelOf(int player, Room room) => crowd.LevelOf(room, player) ?? LevelFor(PointsOf(player, room));
 
     /// <param name="task">The member's task that has brought them; 0 for the tasks of all.</param>
     public void Add(int player, Room room, int week, int task, int points)

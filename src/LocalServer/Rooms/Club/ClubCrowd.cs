@@ -31,7 +31,9 @@ sealed class ClubCrowd(ComputerPlayers computers, ClubPlans plans, Weeks weeks, 
     /// <summary>How many of them have done more than that.</summary>
     public int CountBefore(Room room, int week, long points) => MembersOf(room).Count(person => PointsOf(room, person, week) > points);
 
-    public static int LevelOf(Room room, int person) => ClubBook.LevelFor((long)Spread(LeastEver, MostEver, Lot(room, person, 1)));
+    /// <summary>Null for whoever is none of them.</summary>
+    public int? LevelOf(Room room, int person) =>
+        MembersOf(room) is { Count: > 0 } all && (person == room.Owner || all.Contains(person)) ? ClubBook.LevelFor((long)Spread(LeastEver, MostEver, Lot(room, person, 1))) : null;
 
     /// <summary>How much of a task of all they have done, which grows over the day.</summary>
     public long DoneIn(Room room, ClubPlan.RoomTask task, GameDay day)
