@@ -58,7 +58,7 @@ public sealed class CurrencyWidgetItem : BaseBehaviour
     {
         var share = PlayerData.Inst.AccountStatus == AccountStatusType.AccountFrozenStatus ? 0 : StoreLogic.Inst.RoyalInfo?.payRatio ?? 0;
         extra.Content = share < 1 || goods == null ? ""
-            : TextFormat.Fill(LocalizationManager.GetLocalizationData("extra_f"), KestroHelper.OptimizeMoney((long)Math.Floor(goods.goods.Num * share * 0.01)));
+            : TextFormat.Fill(LocalizationManager.GetLocalizationData("extra_f"), KestroHelper.ShortSum((long)Math.Floor(goods.goods.Num * share * 0.01)));
     }
 
     void UpdatePrice() => price.Content = goods?.GetPrice() ?? "";
