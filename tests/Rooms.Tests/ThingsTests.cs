@@ -303,6 +303,28 @@ public sealed class ThingsTests : IDisposable
     }
 
     [Fact]
+    public void A_room_frame_made_of_parts_stands_on_the_stage_and_not_the_one_in_use()
+    {
+        const int night = 87_004, garden = 87_002, nightPieces = 88_004;
+        TestClient.LogIn();
+        Enter();
+        Own(Me, GoodsKind.RoomFrames, garden);
+        Own(Me, GoodsKind.RoomPieces, nightPieces, 20);
+        client.Server.Play((Wardrobe wardrobe) => wardrobe.Wear(Me, GoodsKind.RoomFrames, garden));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, null);
+        Choose(nightPieces);
+        Hand.See(UIDataMgr.UIBag, "btn_Compound");
+        Hand.Tap(UIDataMgr.UIBag, "btn_Compound");
+        UIManager.Inst.GetUI(UIDataMgr.UIBag)!.GoBack();
+        Hand.See(UIDataMgr.UIGetObject, "btn_close");
+        Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
+        Hand.See(UIDataMgr.UICRRoomDecorateCenter, "RoomFrame/btn_use");
+        Hand.Tap(UIDataMgr.UICRRoomDecorateCenter, "RoomFrame/btn_use");
+        TestClient.Settle();
+        Assert.Equal(night, client.Server.Play((Wardrobe wardrobe) => wardrobe.WornBy(Me, GoodsKind.RoomFrames)));
+    }
+
+    [Fact]
     public void Back_at_a_page_of_his_things_he_finds_the_stage_as_he_left_it()
     {
         TestClient.LogIn();

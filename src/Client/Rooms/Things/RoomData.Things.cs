@@ -61,6 +61,9 @@ public sealed partial class RoomData
     /// <summary>The vehicle that he looks at among his own; 0 is the one in which he comes.</summary>
     public long SelectedCar { get; set; }
 
+    /// <summary>The same of the frames of his room.</summary>
+    public long SelectedFrame { get; set; }
+
     // Vehicles that end are kept on this device, so that he can be told once they have
 
     /// <summary>Number, end and name of a vehicle.</summary>

@@ -449,7 +449,12 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
                 UIManager.Inst.ShowUIForms(UIDataMgr.UICRDecorateCenter, (int)UICRDecorateCenter.DecorateType.MicRipple);
             }
             ),
-            BagItems.RoomFramePieces => ("got_room_frame", null, "ok", static () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRRoomDecorateCenter, (int)UICRRoomDecorateCenter.DecorateType.RoomFrame)),
+            BagItems.RoomFramePieces => ("got_room_frame", null, "ok", () =>
+            {
+                RoomLogic.Inst.LogicData.SelectedFrame = linkId;
+                UIManager.Inst.ShowUIForms(UIDataMgr.UICRRoomDecorateCenter, (int)UICRRoomDecorateCenter.DecorateType.RoomFrame);
+            }
+            ),
             _ => ("headframe_get", (string?)null, "ok", null),
         };
         var isFrame = goodstype == BagItems.HeadFramePieces;

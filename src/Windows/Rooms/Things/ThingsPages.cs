@@ -142,11 +142,13 @@ public sealed class UIRoomFrame : ThingsPage
 {
     Expires<RoomFrame> expires = new();
     List<RoomFrame>? frame_list;
-    long current_frame_id, select_id;
+    long current_frame_id;
+
+    static RoomData Room => RoomLogic.Inst.LogicData;
 
     protected override long Current => current_frame_id;
 
-    protected override long Selected { get => select_id == 0 ? current_frame_id : select_id; set => select_id = value; }
+    protected override long Selected { get => Room.SelectedFrame == 0 ? current_frame_id : Room.SelectedFrame; set => Room.SelectedFrame = value; }
 
     protected override void OnEnabled()
     {
@@ -157,6 +159,7 @@ public sealed class UIRoomFrame : ThingsPage
     protected override void OnDisabled()
     {
         expires.Save();
+        Room.SelectedFrame = 0;
         base.OnDisabled();
     }
 
