@@ -302,6 +302,36 @@ public sealed class ThingsTests : IDisposable
         TestApp.Until(() => Room.roomTransportations.Value!.CurrentCarId == PlumCar);
     }
 
+    /// <summary>Its days are counted from now on.</summary>
+    [Theory]
+    [InlineData(GoodsKind.RoomCars, TaxiCard, Taxi, PlumCar)]
+    [InlineData(GoodsKind.MicRipples, 89_002, 85_002, Petals)]
+    [InlineData(GoodsKind.RoomFrames, 89_003, 87_002, 87_001)]
+    public void What_a_card_brings_is_seen_at_once_unless_he_wears_something_else(GoodsKind kind, int card, int brought, int other)
+    {
+        TestClient.LogIn();
+        Enter();
+        Own(Me, GoodsKind.RoomCards, card, 2);
+        Use();
+        Assert.Equal(brought, Worn());
+
+        Own(Me, kind, other);
+        client.Server.Play((Wardrobe wardrobe) => wardrobe.Wear(Me, kind, other));
+        Use();
+        Assert.Equal(other, Worn());
+
+        void Use()
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, null);
+            Choose(card);
+            Hand.Tap(UIDataMgr.UIBag, "btn_Use");
+            TestClient.Settle();
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIBag);
+        }
+
+        int? Worn() => client.Server.Play((Wardrobe wardrobe) => wardrobe.WornBy(Me, kind));
+    }
+
     [Fact]
     public void A_room_frame_made_of_parts_stands_on_the_stage_and_not_the_one_in_use()
     {

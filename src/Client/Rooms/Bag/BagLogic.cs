@@ -166,7 +166,7 @@ public sealed class BagLogic : SingletonLogic<BagLogic, BagData>
             if (kind is BagObjectType.Expendable or BagObjectType.TravelItem)
                 UIHelper.Toast("bag_use_success");
             if (kind == BagObjectType.Expendable && reply.LinkId != 0)
-                RoomLogic.Inst.TryVehicle(reply.LinkId);
+                RoomLogic.Inst.TryOut(reply.LinkId);
         }).Finally(ended);
     }
 

@@ -24,7 +24,7 @@ public sealed partial class RoomLogic
     }).Catch(_ => LogicData.roomTransportations.ForceUpdate());
 
     /// <summary>What he has begun to use drives in, if it is a vehicle. It stays his choice unless he has chosen another one before.</summary>
-    public void TryVehicle(long id) => RoomApi.RequestRoomCars(new ReqRoomCars()).Then(reply =>
+    void TryVehicle(long id) => RoomApi.RequestRoomCars(new ReqRoomCars()).Then(reply =>
     {
         LogicData.roomTransportations.ForceValue = reply;
         LogicData.SaveRoomTransportationsDataToLocal();
@@ -34,6 +34,22 @@ public sealed partial class RoomLogic
             RequestRoomCarUse(id);
         RoomMessageLogic.Inst.LogicData.ShowOwnCar(id);
     });
+
+    /// <summary>The days of what a card has brought are counted from now on, so it is seen at once, unless he has chosen something else before.</summary>
+    public void TryOut(long id)
+    {
+        TryVehicle(id);
+        RequestMicReppleList((reply, _) =>
+        {
+            if (reply is { CurrentMicwaveId: 0 } && reply.Lists.Exists(ripple => ripple.BadgeId == id))
+                UseingMicRepple(id);
+        });
+        RequestFrameList(reply =>
+        {
+            if (reply is { CurrentFrameId: 0 } && reply.Lists.Exists(frame => frame.FrameId == id))
+                FrameUse(id, null);
+        });
+    }
 
     /// <param name="carId">0 takes it off.</param>
     public void RequestRoomCarUse(long carId, Action<bool>? done = null) => RoomApi.RequestRoomCarUse(new ReqRoomCarUse { CarId = carId }).Then(reply =>
