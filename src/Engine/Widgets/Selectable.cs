@@ -106,8 +106,9 @@ public abstract class Selectable : Component, IPointerDown, IPointerUp, IPointer
         if (GetComponent<Image>() is not { } image)
             return;
         var isOff = !interactable || isSeenWaiting;
-        if (isOff && image.Style.StartsWith("btn ") && image.Style != "btn grey")
-            (usualStyle, image.Style) = (image.Style, "btn grey");
+        var grey = image.Style == "round" ? "round off" : image.Style.StartsWith("btn ") ? "btn grey" : image.Style;
+        if (isOff && image.Style != grey)
+            (usualStyle, image.Style) = (image.Style, grey);
         else if (!isOff && usualStyle.Length > 0)
             (usualStyle, image.Style) = ("", usualStyle);
     }

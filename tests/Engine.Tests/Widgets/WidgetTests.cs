@@ -92,27 +92,29 @@ public class WidgetTests
         Assert.Equal(["first", opensPage ? "second" : "first"], heard);
     }
 
-    [Fact]
-    public void A_button_that_is_off_is_grey_and_silent_also_when_a_group_above_is_off()
+    [Theory]
+    [InlineData("btn green", "btn grey")]
+    [InlineData("round", "round off")]
+    public void A_button_that_is_off_is_grey_and_silent_also_when_a_group_above_is_off(string usual, string grey)
     {
         var group = new Node("group", Scene.Current.Root).AddComponent<AlphaGroup>();
         var button = Place<Button>(parent: group.Node);
         var image = button.GetComponent<Image>()!;
-        image.Style = "btn green";
+        image.Style = usual;
         var clicks = 0;
         button.onClick.Add(() => clicks++);
 
         button.Interactable = false;
         Pointer.Tap(button.Node);
-        Assert.Equal("btn grey", image.Style);
+        Assert.Equal(grey, image.Style);
         button.Interactable = true;
-        Assert.Equal("btn green", image.Style);
+        Assert.Equal(usual, image.Style);
         button.IsBusy = true;
-        Assert.Equal((false, "btn green"), (button.CanUse, image.Style));
+        Assert.Equal((false, usual), (button.CanUse, image.Style));
         Run(0.5);
-        Assert.Equal("btn grey", image.Style);
+        Assert.Equal(grey, image.Style);
         button.IsBusy = false;
-        Assert.Equal("btn green", image.Style);
+        Assert.Equal(usual, image.Style);
         group.Interactable = false;
         Pointer.Tap(button.Node);
         Assert.Equal(0, clicks);

@@ -92,14 +92,7 @@ public sealed class UITravelPhotosNew : PopupUIBase
         else
             goNations.ShowRows([.. nations.Values.Skip((nationPage - 1) * NationPageNum).Take(NationPageNum)], (place, country) => place.GetComponent<NationPhotoInfoItem>()!.Load(country, Enter));
         txtPage.Content = Page.ToString(CultureInfo.InvariantCulture);
-        Allow(btnPrevious, Page > 1);
-        Allow(btnNext, Page < Pages);
-    }
-
-    static void Allow(Button button, bool isPossible)
-    {
-        button.Interactable = isPossible;
-        button.GetComponent<Image>()!.Style = isPossible ? "round" : "btn grey";
+        (btnPrevious.Interactable, btnNext.Interactable) = (Page > 1, Page < Pages);
     }
 
     void Enter(int nation)
