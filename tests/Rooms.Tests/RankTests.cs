@@ -118,6 +118,22 @@ public sealed class RankTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_taps_who_has_given_most_just_when_the_next_one_comes_sees_them_all()
+    {
+        Give(Me, Ben, Rose, 3);
+        var givers = Hand.Part(UIDataMgr.UIChatRoom, "givers")!;
+        var (pages, place) = (givers.GetComponentInChildren<ScrollView>()!, givers.LocalToWorld(givers.Rect.Centre));
+        TestApp.Until(static () => Room.roomContribRank.Value?.GetRankMembers().Count > 0);
+        Pointer.Move(place);
+        // News of who has come and what was given pass over them first.
+        TestApp.Run(8);
+        var seen = pages.Offset;
+        TestApp.Until(() => Math.Abs(pages.Offset.X - seen.X) > givers.Size.X / 2 && Pointer.Reaches(givers));
+        Pointer.Tap(place);
+        Hand.See(UIDataMgr.UIRoomRank, "Close");
+    }
+
+    [Fact]
     public void Who_has_given_something_is_still_seen_when_the_server_does_not_answer()
     {
         TestApp.Until(static () => Room.roomContribRank.Value != null);

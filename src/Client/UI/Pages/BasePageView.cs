@@ -143,7 +143,7 @@ public abstract class BasePageView<T> : BaseBehaviour
         loopView.MoveTo(Math.Max(0, place));
         // It has gone, and another one stands there.
         if (place < 0)
-            Surprise.Note(loopView.Node);
+            NoteOther();
         loopView.View.Horizontal = lenght > 1;
         ShowPoints();
     }
@@ -191,6 +191,9 @@ public abstract class BasePageView<T> : BaseBehaviour
 
     // Turning by themselves
 
+    /// <summary>Each page leads to a place of its own.</summary>
+    protected virtual bool LeadsElsewhere => true;
+
     void OnDragBegan()
     {
         moveTimer = 0;
@@ -213,9 +216,15 @@ public abstract class BasePageView<T> : BaseBehaviour
         moveTimer = 0;
         if (lenght < 2)
             return;
-        // A tap there was meant for the page that goes.
-        Surprise.Note(loopView.Node);
+        NoteOther();
         loopView.SnapTo(index + 1);
+    }
+
+    /// <summary>A tap there was meant for the page that goes.</summary>
+    void NoteOther()
+    {
+        if (LeadsElsewhere)
+            Surprise.Note(loopView.Node);
     }
 }
 

@@ -14,6 +14,10 @@ public sealed class RoomRankPageView : BasePageView<ClientMemberContrib?>
 
     static RoomData Room => RoomLogic.Inst.LogicData;
 
+    protected override bool LeadsElsewhere => false;
+
+    protected override void OnAwake() => GetComponent<Button>()!.onClick.Add(Open);
+
     protected override void OnEnabled()
     {
         Hear(Room.roomContribRank, RefreshRoomContribRank);
@@ -40,7 +44,6 @@ public sealed class RoomRankPageView : BasePageView<ClientMemberContrib?>
         var member = list![CaculateRealIndex(index)];
         if (view.NewItem(member == null ? "text_score" : "player") is not { } page)
             return null;
-        page.GetComponent<Button>().AddClick(Open, true);
         if (member == null)
         {
             page.Node.FindBelow("score")!.GetComponent<Text>()!.Content = Util.ToKMString(Room.roomModel.Value?.GetContrib() ?? 0);
