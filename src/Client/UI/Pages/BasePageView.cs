@@ -220,11 +220,11 @@ public abstract class BasePageView<T> : BaseBehaviour
         loopView.SnapTo(index + 1);
     }
 
-    /// <summary>A tap there was meant for the page that goes.</summary>
+    /// <summary>A tap that is on its way was meant for the page that goes. He looks at it, and the next one turns soon.</summary>
     void NoteOther()
     {
         if (LeadsElsewhere)
-            Surprise.Note(loopView.Node);
+            Surprise.Note(loopView.Node, time: Surprise.Reflex);
     }
 }
 
