@@ -258,6 +258,26 @@ public sealed class ProfilePageTests : IDisposable
     }
 
     [Fact]
+    public void Three_quick_taps_on_the_heart_of_somebody_are_three_likes()
+    {
+        TestClient.LogIn();
+        var ana = PlayerData.Inst.id;
+        client.Open("second");
+        TestClient.LogIn();
+        OpenPageOf(ana);
+        TestClient.Settle();
+        var heart = Hand.Part(UIDataMgr.UIPlayerInfoPagePopUp, "btnLike")!;
+        var place = heart.LocalToWorld(heart.Rect.Centre);
+        TestApp.Run(1);
+        for (var tap = 0; tap < 3; tap++)
+        {
+            Pointer.Tap(place);
+            TestApp.Run(0.15);
+        }
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "txtLikeNum") == "3");
+    }
+
+    [Fact]
     public void Whom_he_has_asked_to_be_his_friend_he_is_not_offered_to_ask_again()
     {
         TestClient.LogIn();

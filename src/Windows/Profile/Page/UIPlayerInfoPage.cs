@@ -230,7 +230,8 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
     {
         var (own, player) = (PlayerData.Inst, Shown);
         head.ShowsLevel = !IsMe;
-        btnHead.Interactable = IsMe;
+        // Each like counts; his own open a list.
+        (btnHead.Interactable, btnLike.Repeats) = (IsMe, !IsMe);
         head.Show(player);
         if (player != null)
             who.Show(player, player.GetName() is { Length: > 0 } name ? SentiChecker.Inst.ReplaceChatSenti(name) : LocalizationManager.GetLocalizationData("player_gone"));
