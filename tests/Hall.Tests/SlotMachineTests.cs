@@ -66,6 +66,21 @@ public sealed class SlotMachineTests : IDisposable
     }
 
     [Fact]
+    public void Each_tap_on_the_stake_changes_it_however_quickly_he_taps()
+    {
+        Enter();
+        var less = Hand.Part(UIDataMgr.UISlotMachine, "btnBetDec")!;
+        var stakes = new HashSet<long> { Data.CurrentBet };
+        for (var tap = 0; tap < 3; tap++)
+        {
+            Pointer.Tap(less.LocalToWorld(less.Rect.Centre));
+            TestApp.Run(0.15);
+            stakes.Add(Data.CurrentBet);
+        }
+        Assert.Equal(4, stakes.Count);
+    }
+
+    [Fact]
     public void A_developer_says_sign_by_sign_what_the_next_spin_shows()
     {
         Launch.ForcedReels = true;

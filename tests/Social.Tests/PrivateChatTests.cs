@@ -62,6 +62,25 @@ public sealed class PrivateChatTests : IDisposable
     PMessage GotFromMe() => Assert.Single(Wait(() => ben.Ask<PullPrivateChatRes>(Pck.PCHATPullMsg, new PullPrivateChatReq { maxTime = 1 })).Messages, message => message.fromId == me);
 
     [Fact]
+    public void A_face_is_written_as_often_as_he_taps_it_however_quickly()
+    {
+        OpenConversation();
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "btn_emoji");
+        Hand.See(UIDataMgr.UIPrivateEmoji, "m_emojiList");
+        TestApp.Run(1);
+        var face = UIManager.Inst.GetUI(UIDataMgr.UIPrivateEmoji)!.Node.GetComponentsInChildren<QFaceItem>().First(static face => face.Node.ActiveInHierarchy).Node;
+        var lengths = new List<int>();
+        for (var tap = 0; tap < 3; tap++)
+        {
+            Pointer.Tap(face.LocalToWorld(face.Rect.Centre));
+            TestApp.Run(0.15);
+            lengths.Add(Hand.Part(UIDataMgr.UIPrivateChatSession, "msgContent")!.GetComponent<InputField>()!.Content.Length);
+        }
+        Assert.True(lengths[0] > 0);
+        Assert.Equal([lengths[0], lengths[0] * 2, lengths[0] * 3], lengths);
+    }
+
+    [Fact]
     public void Whoever_pastes_more_than_a_message_takes_reads_that_it_is_too_long()
     {
         OpenConversation();
