@@ -100,6 +100,20 @@ public sealed class FirstVisitTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_just_been_shown_round_his_page_is_not_told_the_next_time_that_it_is_new()
+    {
+        TestClient.LogInAfterFirstGame();
+        SceneLoader.Inst.LoadPlaza();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage, null);
+        Hand.See(UIDataMgr.UITutorial, "txtContent");
+        TutorialController.Inst.Finish();
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIPlayerInfoPage);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage, null);
+        TestApp.Run(2);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UITutorial));
+    }
+
+    [Fact]
     public void Who_knows_where_his_picture_is_changed_finds_no_mark_at_his_face_on_another_device_either()
     {
         TestClient.LogInAfterFirstGame();

@@ -187,12 +187,22 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
             SkinLogic.Inst.RequestWearedSkin();
             StoreLogic.Inst.RequestRoyalInfo(false);
             playerLevelInfoModule.OnDisplay();
-            TutorialController.Inst.StartTutorial(TutorialController.Inst.IsTutorialFinish(TutorialEnum.OpenPhoto) ? TutorialEnum.PlayerInfoVersionUpdate : TutorialEnum.OpenPhoto);
+            ShowRound();
             headPlace.Show();
         }
         MedalLogic.Inst.GetWearedMedals(_playerId, autoRequest: true);
         HallNet.Inst.RequestLikeInfo(_playerId);
         HallNet.Inst.SendWinRateList(_playerId);
+    }
+
+    /// <summary>What is new on the page is news to those who know it. Whoever sees it for the first time learns where his picture is.</summary>
+    static void ShowRound()
+    {
+        var lessons = TutorialController.Inst;
+        if (lessons.IsTutorialFinish(TutorialEnum.OpenPhoto))
+            lessons.StartTutorial(TutorialEnum.PlayerInfoVersionUpdate);
+        else if (lessons.StartTutorial(TutorialEnum.OpenPhoto))
+            lessons.FinishTutorialDirectly(TutorialEnum.PlayerInfoVersionUpdate);
     }
 
     protected override void RedisplayOnce()
