@@ -151,6 +151,22 @@ public sealed class CompanyTests : WithCompany
     }
 
     [Fact]
+    public async Task For_an_hour_nobody_calls_to_all_rooms_what_somebody_else_has_called()
+    {
+        using var ana = await OpenRoom("device A");
+        List<WorldChannelMessage> last = [];
+        for (var minute = 0; minute < 60; minute++)
+        {
+            await Pass(ana, 60);
+            last = (await ana.Ask<PullWorldChannelMsgRes>(Pck.ROOMWCPullMsg, new PullWorldChannelMsgReq())).Messages;
+        }
+        var calls = last.Where(static message => message.Mt == WCMsgType.TextFormat).Select(static message => Messages.Decode<NotifySendWorldChannelText>(message.Content))
+            .Select(call => call.Text.Replace(host.Play((Rooms rooms) => rooms.Find(call.roomId)!.Name), "", StringComparison.Ordinal)).ToList();
+        Assert.NotEmpty(calls);
+        Assert.Distinct(calls);
+    }
+
+    [Fact]
     public async Task For_an_hour_no_line_comes_twice_and_the_houses_rooms_keep_their_guests()
     {
         using var ana = await OpenRoom("device A");

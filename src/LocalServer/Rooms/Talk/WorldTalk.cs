@@ -19,6 +19,7 @@ sealed class WorldTalk
     readonly RoomStickers stickers;
     readonly RoomChatRules rules;
     readonly Blocks blocks;
+    readonly SaidLines said;
     readonly ServerClock clock;
     readonly bool isQuiet;
     readonly Queue<(int By, WorldChannelMessage Message)> last = [];
@@ -26,9 +27,9 @@ sealed class WorldTalk
     int number;
     bool isAwake;
 
-    public WorldTalk(Rooms rooms, Accounts accounts, RoomStickers stickers, RoomChatRules rules, Blocks blocks, ServerOptions options, ServerClock clock)
+    public WorldTalk(Rooms rooms, Accounts accounts, RoomStickers stickers, RoomChatRules rules, Blocks blocks, SaidLines said, ServerOptions options, ServerClock clock)
     {
-        (this.rooms, this.accounts, this.stickers, this.rules, this.blocks, this.clock) = (rooms, accounts, stickers, rules, blocks, clock);
+        (this.rooms, this.accounts, this.stickers, this.rules, this.blocks, this.said, this.clock) = (rooms, accounts, stickers, rules, blocks, said, clock);
         isQuiet = options.QuietHouse;
         calls = new(() => DataFile.Read<Dictionary<string, string[]>>(options, "Rooms/calls.json") ?? []);
     }
@@ -122,6 +123,7 @@ sealed class WorldTalk
         GoOn();
     }
 
+    /// <summary>No call comes again soon, and the fewer are left, the less is called.</summary>
     void GoOn() => clock.After(TimeSpan.FromSeconds(25 + 45 * Random.Shared.NextDouble()), () =>
     {
         var readers = rooms.All.SelectMany(room => room.Guests).Where(guest => guest.Connection != null).ToArray();
@@ -130,10 +132,10 @@ sealed class WorldTalk
             return;
         var callers = rooms.All.SelectMany(room => room.Guests).Where(guest => guest.Person.IsComputer).ToArray();
         var language = languages[Math.Clamp(accounts.LanguageOf(readers[0].Person.Id), 1, languages.Length) - 1];
-        if (callers.Length > 0 && calls.Value.GetValueOrDefault(language) is { Length: > 0 } lines)
+        if (callers.Length > 0 && calls.Value.GetValueOrDefault(language) is { Length: > 0 } lines && said.NotInTheAir(lines) is var unheard && Random.Shared.Next(lines.Length) < unheard.Length)
         {
             var caller = Random.Shared.GetItems(callers, 1)[0];
-            Say(caller, string.Format(null, Random.Shared.GetItems(lines, 1)[0], caller.Room.Name));
+            Say(caller, string.Format(null, said.Next(unheard), caller.Room.Name));
         }
         GoOn();
     });
