@@ -5,7 +5,7 @@ public static class Names
 {
     static readonly string[] faces = ["cat", "fox", "lion", "panda", "rabbit"];
 
-    /// <summary>In English, Arabic, Spanish and Portuguese; an animal in the place of its face. In each language the moods suit all animals.</summary>
+    /// <summary>In English, Arabic, Spanish and Portuguese; an animal in the place of its face. In each language the moods suit all animals, and no two languages have an animal and its mood in common.</summary>
     static readonly Words[] languages =
     [
         new("{1} {0}", ["Cat", "Fox", "Lion", "Panda", "Rabbit"],
@@ -18,7 +18,7 @@ public static class Names
             ["Feliz", "Valiente", "Veloz", "Alegre", "Audaz", "Ágil", "Amable", "Genial", "Brillante", "Radiante"],
             ["Sonriente", "Elegante", "Noble", "Tenaz", "Sagaz", "Jovial", "Paciente", "Vivaz", "Formidable", "Prudente"]),
         new("{0} {1}", ["Gato", "Raposa", "Leão", "Panda", "Coelho"],
-            ["Feliz", "Valente", "Veloz", "Alegre", "Audaz", "Ágil", "Gentil", "Genial", "Brilhante", "Radiante"],
+            ["Contente", "Valente", "Confiante", "Otimista", "Invencível", "Inteligente", "Gentil", "Incrível", "Brilhante", "Adorável"],
             ["Sorridente", "Elegante", "Nobre", "Tenaz", "Sagaz", "Jovial", "Paciente", "Vivaz", "Formidável", "Prudente"]),
     ];
 

@@ -36,7 +36,8 @@ public sealed class ProfileTests : ServerTests
     [Fact]
     public void Nobody_is_called_like_one_of_the_servers_own_players()
     {
-        var theirs = host.Play((ComputerPlayers computers) => ComputerPlayers.Everybody.Select(id => computers.Find(id)!.Name).ToHashSet());
+        var theirs = host.Play((ComputerPlayers computers) => ComputerPlayers.Everybody.Select(id => computers.Find(id)!.Name).ToList());
+        Assert.Distinct(theirs);
         Assert.Empty(theirs.Intersect(Enumerable.Range(0, 2000).Select(static number => Names.OfGuest(number % 4 + 1, new Random(number)).Name)));
     }
 
