@@ -42,6 +42,31 @@ public sealed class TroubleTests : ServerTests
     }
 
     [Fact]
+    public async Task Nobody_goes_on_with_a_story_while_somebody_bothers_the_room()
+    {
+        using var ana = await RoomClient.Open(host, "device A");
+        var own = (await ana.Ask<Web.RespCreateRoom>("/room/create", new Web.ReqCreateRoom()))!.Room.RoomId;
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+        var talks = host.Play((Phrases phrases) => phrases.In(1))!.Talks.SelectMany(static talk => talk.Lines.Skip(1)).Select(Phrases.Talk.TextOf).ToHashSet();
+        do
+        {
+            ana.Lines.Clear();
+            await Pass(1);
+        }
+        while (!ana.Lines.Exists(line => talks.Contains(line.Text)));
+        host.Play((Rooms rooms) => host.Play((Happenings happenings) => happenings.Tell(new BotheredRoom(rooms.Find(own)!.Guests.First(static guest => guest.Person.IsComputer)))));
+        ana.Lines.Clear();
+        await Pass(14);
+        Assert.DoesNotContain(ana.Lines, line => talks.Contains(line.Text));
+
+        async Task Pass(int seconds)
+        {
+            host.Advance(TimeSpan.FromSeconds(seconds));
+            await ana.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq());
+        }
+    }
+
+    [Fact]
     public async Task Only_a_report_of_what_was_really_said_costs_good_conduct_and_kind_days_bring_it_back()
     {
         using var ana = await RoomClient.Open(host, "device A");

@@ -93,6 +93,14 @@ sealed class Regulars(
             Remark(guest, language => happening.HasWon ? language.Won : language.Lost);
     }
 
+    /// <summary>Whoever bothers a room doesn't tell it stories at the same time.</summary>
+    [Hears]
+    void BreakOff(BotheredRoom happening)
+    {
+        if (lives.TryGetValue(happening.Guest.Room, out var life))
+            life.StopTalk();
+    }
+
     /// <summary>Somebody says something about a person, unless it is no time for it.</summary>
     void Remark(RoomGuest about, Func<Phrases.Language, string[]> lines)
     {

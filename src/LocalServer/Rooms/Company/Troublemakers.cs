@@ -3,10 +3,10 @@ using static Vorna.LocalServer.GuestTalk;
 namespace Vorna.LocalServer;
 
 /// <summary>
-/// Now and then one of the server's own players misbehaves in a person's room: he advertises, or asks and asks for things, until somebody stops him or he
-/// has had enough. Most of them take it well.
+/// Now and then one of the server's own players misbehaves in a person's room, unless they are friends: he advertises, or asks and asks for things, until somebody stops
+/// him or he has had enough. Most of them take it well.
 /// </summary>
-sealed class Troublemakers(Rooms rooms, Accounts accounts, GuestTalk talk, SaidLines said, Tact tact, RoomChatRules rules, Happenings happenings, ServerOptions options, ServerClock clock)
+sealed class Troublemakers(Rooms rooms, Accounts accounts, Friendships friendships, GuestTalk talk, SaidLines said, Tact tact, RoomChatRules rules, Happenings happenings, ServerOptions options, ServerClock clock)
 {
     const int MostLines = 4;
 
@@ -27,7 +27,7 @@ sealed class Troublemakers(Rooms rooms, Accounts accounts, GuestTalk talk, SaidL
             troubled.Remove(room);
             return;
         }
-        if (!tact.IsNeededIn(room) && talk.SpeakersIn(room).Where(guest => guest.Role == RoomRole.Visitor).ToArray() is { Length: > 0 } guests && talk.LanguageOf(room) is { } language)
+        if (!tact.IsNeededIn(room) && talk.SpeakersIn(room).Where(guest => guest.Role == RoomRole.Visitor && !friendships.AreFriends(room.Owner, guest.Person.Id)).ToArray() is { Length: > 0 } guests && talk.LanguageOf(room) is { } language)
         {
             Bother(Any(guests), Random.Shared.Next(2) == 0 ? language.Advertises : language.Nags, MostLines);
         }
