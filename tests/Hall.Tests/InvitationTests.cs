@@ -76,6 +76,9 @@ public sealed class InvitationTests : IDisposable
         else
             MatchLogic.Inst.RequestPrivateGame(MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, 0, 4, (int)ChessGame.RoomType.Master, 1, 1));
         Hand.Tap(toTeam ? UIDataMgr.UITeamReady : UIDataMgr.UIPrivateMatching, "btnInvite");
+        // Whoever leaves a room to play is told of, and the button goes.
+        client.Server.Play((Company company) => company.LetGo(friend));
+        TestClient.Settle();
         Hand.See(UIDataMgr.UIFriendList, "end/Invite");
         var stranger = client.Server.Play((Accounts accounts) => accounts.Create("Stranger", "", 81, 0).Id);
         client.Server.Play((LudoTables tables) => tables.Open(new TableRequest(ChessGame.RoomType.Quick, TableMode.Public, 0,

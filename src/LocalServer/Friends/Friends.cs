@@ -135,6 +135,14 @@ sealed class Friends(Friendships friendships, Blocks blocks, PlayerCards cards, 
     [Hears]
     void TellPlace(LeftRoom now) => TellPlace(now.Guest.Person.Id);
 
+    /// <summary>Those whom the server plays have left their rooms for it, and are free again.</summary>
+    [Hears]
+    void TellPlace(Ludo.TableEnded ended)
+    {
+        foreach (var player in ended.Table.Request.Players.Where(static player => player.IsComputer))
+            TellPlace(player.Id);
+    }
+
     /// <summary>They have his name and face before them, in a list or over their conversation.</summary>
     [Hears]
     void TellLook(ChangedProfile now) => TellPlace(now.Player);

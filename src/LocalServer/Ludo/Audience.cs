@@ -4,7 +4,7 @@ using Common;
 namespace Vorna.LocalServer.Ludo;
 
 /// <summary>Now and then a computer player looks on at a game of people for a while. He cheers at great moments, and throws something nice when he is delighted.</summary>
-sealed class Audience(LudoTables tables, ComputerPlayers computers, PlayerCards cards, GoodsCatalogue goods, Tact tact, ServerClock clock)
+sealed class Audience(LudoTables tables, ComputerPlayers computers, PlayerCards cards, GoodsCatalogue goods, Tact tact, Happenings happenings, ServerClock clock)
 {
     const double Comes = 0.6, Cheers = 0.4, IsDelighted = 0.2;
 
@@ -19,13 +19,14 @@ sealed class Audience(LudoTables tables, ComputerPlayers computers, PlayerCards 
 
     void LookOn(LudoTable table)
     {
-        var free = computers.All().Where(player => !tables.SeatsComputer(player.Id) && tables.TableOf(player.Id) == null).ToArray();
+        var free = computers.All().Where(player => !tables.SeatsComputer(player.Id) && tables.TableOf(player.Id) == null && !computers.HasGuests(player.Id)).ToArray();
         var watched = table.People.FirstOrDefault(table.IsSeated);
         if (table.IsOver || table.Request.Mode is TableMode.Private || !table.Request.CanBeWatched || free.Length == 0 || watched == 0)
             return;
         var guest = Random.Shared.GetItems(free, 1)[0].Id;
         if (tables.Watch(table, cards.AtTable(guest)!, watched, WatchGameType.Friend) == null)
             return;
+        happenings.Tell(new CalledToTable(guest));
         table.Enter(guest, message => See(table, guest, message));
         Later(40, 120, () => tables.Leave(guest));
     }

@@ -1,3 +1,4 @@
+using Vorna.LocalServer.Ludo;
 using Xclient;
 using Pck = Enums.Pck;
 
@@ -149,6 +150,41 @@ public sealed class CompanyTests : WithCompany
         using var ana = await OpenRoom("device A");
         Assert.Contains(await Pass(ana, 20), user => user.Userid != ana.Id);
     }
+
+    /// <summary>Nobody has called them: they were asked by a friend.</summary>
+    [Fact]
+    public async Task Who_plays_with_a_person_sits_in_no_room_and_a_host_is_back_after_the_game()
+    {
+        const int HostSeat = 0;
+        using var ana = await OpenRoom("device A");
+        await Pass(ana, 20);
+        var guest = InRoomOf(ana).First();
+        var lounge = host.Play((Rooms rooms) => rooms.All.First(static room => room.Find(room.Owner) != null));
+        var table = host.Play((LudoTables tables) => tables.Open(new TableRequest(ChessGame.RoomType.Normal, TableMode.Private, 0,
+            [.. ((int[])[ana.Id, guest, lounge.Owner]).Select(player => host.Play((PlayerCards cards) => cards.AtTable(player)!))])))!;
+        while (!table.IsOver)
+        {
+            Assert.DoesNotContain(guest, InRoomOf(ana));
+            Assert.Null(lounge.Find(lounge.Owner));
+            await Pass(ana, 60);
+        }
+        Assert.NotNull(host.Play((Company company) => company.Bring(guest, host.Play((Rooms rooms) => rooms.OwnedBy(ana.Id)!))));
+        await Pass(ana, 1200);
+        Assert.Equal(HostSeat, lounge.Find(lounge.Owner)?.Seat);
+    }
+
+    [Fact]
+    public async Task Whoever_has_said_goodbye_does_not_come_again_at_once()
+    {
+        using var ana = await OpenRoom("device A");
+        await Pass(ana, 20);
+        var gone = InRoomOf(ana).First();
+        host.Play((Company company) => company.LetGo(gone));
+        for (var minute = 0; minute < 14; minute++)
+            Assert.DoesNotContain(await Pass(ana, 60), user => user.Userid == gone);
+    }
+
+    int[] InRoomOf(RoomClient person) => host.Play((Rooms rooms) => rooms.OwnedBy(person.Id)!.Guests.Where(static guest => guest.Person.IsComputer).Select(static guest => guest.Person.Id).ToArray());
 
     [Fact]
     public async Task For_an_hour_nobody_calls_to_all_rooms_what_somebody_else_has_called()

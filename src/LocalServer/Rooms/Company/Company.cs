@@ -20,13 +20,15 @@ sealed class Company
     readonly Rooms rooms;
     readonly RoomBook book;
     readonly GuestTalk talk;
+    readonly LudoTables tables;
     readonly ServerClock clock;
     readonly List<TablePlayer> away = [];
+    readonly Dictionary<int, TimeSpan> busyUntil = [];
     readonly Dictionary<int, Room> homes = [];
 
-    public Company(Rooms rooms, RoomBook book, GuestTalk talk, ComputerPlayers computers, ServerClock clock)
+    public Company(Rooms rooms, RoomBook book, GuestTalk talk, ComputerPlayers computers, LudoTables tables, ServerClock clock)
     {
-        (this.rooms, this.book, this.talk, this.clock) = (rooms, book, talk, clock);
+        (this.rooms, this.book, this.talk, this.tables, this.clock) = (rooms, book, talk, tables, clock);
         clock.After(TimeSpan.Zero, () => Settle(computers.All()));
     }
 
@@ -36,7 +38,7 @@ sealed class Company
         away.AddRange(everybody);
         foreach (var room in rooms.All)
             if (away.Find(person => person.Id == room.Owner) is { } host)
-                Bring(host, room).SitDown(HostSeat);
+                BringHost(host, room);
         foreach (var room in rooms.All.Where(room => room.Count > 0))
             while (room.Count < room.Regulars && away.Count > 0)
             {
@@ -51,6 +53,15 @@ sealed class Company
     {
         var own = people.Where(person => ComputerPlayers.LanguageOf(person.Id) == (language == 0 ? room.Language : language)).ToArray();
         return Any(own.Length > 0 ? own : [.. people]);
+    }
+
+    void BringHost(TablePlayer host, Room room)
+    {
+        homes[host.Id] = room;
+        if (Bring(host, room) is var guest && room.IsFree(HostSeat))
+            guest.SitDown(HostSeat);
+        else
+            TakeSeat(guest);
     }
 
     RoomGuest Bring(TablePlayer person, Room room)
@@ -81,19 +92,25 @@ sealed class Company
 
     /// <summary>Nobody plays and sits in a room at once.</summary>
     [Hears]
-    void LetPlay(CalledToTable call)
+    void LetPlay(CalledToTable call) => LetGo(call.Player);
+
+    /// <summary>Friends come without being called.</summary>
+    [Hears]
+    void LetPlay(TableOpened opened)
     {
-        if (rooms.GuestOf(call.Player) is { Person.IsComputer: true } guest)
-            rooms.Leave(guest);
-        if (away.Find(person => person.Id == call.Player) is not { } player)
-            return;
-        away.Remove(player);
-        clock.After(GameTime, () =>
-        {
-            away.Add(player);
-            GoHome(player);
-        });
+        foreach (var player in opened.Table.Request.Players.Where(static player => player.IsComputer))
+            LetGo(player.Id);
     }
+
+    /// <summary>He leaves his room, and for a while he comes into another one only when he is asked by name.</summary>
+    public void LetGo(int person)
+    {
+        busyUntil[person] = clock.Elapsed + GameTime;
+        if (rooms.GuestOf(person) is { } guest)
+            rooms.Leave(guest);
+    }
+
+    bool HasTime(TablePlayer person) => clock.Elapsed >= busyUntil.GetValueOrDefault(person.Id) && !tables.SeatsComputer(person.Id);
 
     [Hears]
     void LetRest(LeftRoom happening)
@@ -111,7 +128,13 @@ sealed class Company
 
     void GoHome(TablePlayer person)
     {
-        if (away.Contains(person) && homes.GetValueOrDefault(person.Id) is { } home && home.Count < home.Regulars)
+        if (!away.Contains(person) || homes.GetValueOrDefault(person.Id) is not { } home)
+            return;
+        if (!HasTime(person) || person.Id != home.Owner && home.Count >= home.Regulars)
+            clock.After(GameTime, () => GoHome(person));
+        else if (person.Id == home.Owner)
+            BringHost(person, home);
+        else
             Bring(person, home);
     }
 
@@ -128,7 +151,7 @@ sealed class Company
     /// </summary>
     public RoomGuest? BringSomebody(Room room)
     {
-        var free = away.Where(person => book.MayEnter(person.Id, room)).ToArray();
+        var free = away.Where(person => HasTime(person) && book.MayEnter(person.Id, room)).ToArray();
         if (free.Length == 0 && room.Guests.All(static guest => !guest.Person.IsComputer))
             free = [.. Unseen().Where(person => book.MayEnter(person.Id, room))];
         var homeless = Array.FindAll(free, person => !homes.ContainsKey(person.Id));
@@ -143,7 +166,7 @@ sealed class Company
     public RoomGuest? Bring(int person, Room room)
     {
         var guest = rooms.GuestOf(person);
-        var friend = away.Find(other => other.Id == person) ?? (guest is { Person.IsComputer: true, Room.IsWatched: false } && guest.Room.Owner != person ? guest.Person : null);
+        var friend = away.Find(other => other.Id == person && !tables.SeatsComputer(person)) ?? (guest is { Person.IsComputer: true, Room.IsWatched: false } && guest.Room.Owner != person ? guest.Person : null);
         return friend != null && book.MayEnter(person, room) ? Bring(friend, room) : null;
     }
 }

@@ -306,6 +306,6 @@ sealed class Regulars(
         var guest = Any(guests);
         if (Chance(0.7) && talk.MaySpeak(guest) && talk.LanguageOf(life.Room) is { } language && said.NotInTheAir(language.Leave) is { Length: > 0 } lines)
             guest.Say(said.Next(lines));
-        clock.After(BeforeLeaving, () => rooms.Leave(guest));
+        clock.After(BeforeLeaving, () => company.LetGo(guest.Person.Id));
     }
 }
