@@ -19,7 +19,8 @@ sealed class Audience(LudoTables tables, ComputerPlayers computers, PlayerCards 
 
     void LookOn(LudoTable table)
     {
-        var free = computers.All().Where(player => !tables.SeatsComputer(player.Id) && tables.TableOf(player.Id) == null && !computers.HasGuests(player.Id)).ToArray();
+        var free = computers.All().Where(player => !tables.SeatsComputer(player.Id) && tables.TableOf(player.Id) == null && !computers.HasGuests(player.Id)
+            && !table.People.Any(person => table.HasBlocked(person, player.Id))).ToArray();
         var watched = table.People.FirstOrDefault(table.IsSeated);
         if (table.IsOver || table.Request.Mode is TableMode.Private || !table.Request.CanBeWatched || free.Length == 0 || watched == 0)
             return;

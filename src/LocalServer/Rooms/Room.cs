@@ -96,6 +96,9 @@ sealed class Room(long id, int owner)
 
     public RoomGuest? Find(long person) => Guests.FirstOrDefault(guest => guest.Person.Id == person);
 
+    /// <summary>Whether somebody here wants to read nothing from him.</summary>
+    public bool HasBlocked(int person) => guests.Exists(guest => guest.Blocked.Contains(person));
+
     public void Add(RoomGuest guest) => guests.Add(guest);
 
     public void Remove(RoomGuest guest) => guests.Remove(guest);

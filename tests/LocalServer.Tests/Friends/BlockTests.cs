@@ -115,6 +115,26 @@ public sealed class BlockTests : ServerTests
         Assert.DoesNotContain(Pck.RoomNoticeDiamondGift, ben.Heard);
     }
 
+    /// <summary>He would read half of what they talk about.</summary>
+    [Fact]
+    public async Task Guests_of_the_house_do_not_talk_with_somebody_whom_a_person_there_has_blocked()
+    {
+        using var ann = await RoomClient.Open(host, "device A");
+        using var ben = await RoomClient.Open(host, "device B");
+        using var login = await TestClient.Guest(host, "device B");
+        var blocked = host.Play((Rooms rooms) => rooms.Find(Room)!.Owner);
+        await Block(login, blocked);
+        foreach (var guest in (RoomClient[])[ann, ben])
+            await guest.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = Room });
+        for (var minute = 0; minute < 20; minute++)
+        {
+            host.Advance(TimeSpan.FromMinutes(1));
+            await ann.Ask<RefreshUserListRes>(Pck.RoomRefreshList, new RefreshUserListReq());
+        }
+        Assert.NotEmpty(ann.Lines);
+        Assert.DoesNotContain(ann.Lines, line => line.User.Userid == blocked);
+    }
+
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 0)]

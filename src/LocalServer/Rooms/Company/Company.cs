@@ -151,12 +151,15 @@ sealed class Company
     /// </summary>
     public RoomGuest? BringSomebody(Room room)
     {
-        var free = away.Where(person => HasTime(person) && book.MayEnter(person.Id, room)).ToArray();
+        var free = away.Where(person => HasTime(person) && MayCome(person, room)).ToArray();
         if (free.Length == 0 && room.Guests.All(static guest => !guest.Person.IsComputer))
-            free = [.. Unseen().Where(person => book.MayEnter(person.Id, room))];
+            free = [.. Unseen().Where(person => MayCome(person, room))];
         var homeless = Array.FindAll(free, person => !homes.ContainsKey(person.Id));
         return free.Length == 0 ? null : Bring(OneFor(room, homeless.Length > 0 ? homeless : free, talk.NumberOf(room)), room);
     }
+
+    /// <summary>Nobody is sent to somebody who has blocked him, and hosts stay at home.</summary>
+    bool MayCome(TablePlayer person, Room room) => homes.GetValueOrDefault(person.Id)?.Owner != person.Id && book.MayEnter(person.Id, room) && !room.HasBlocked(person.Id);
 
     /// <summary>Those who sit where no person sees them, without the hosts.</summary>
     IEnumerable<TablePlayer> Unseen() => rooms.All.Where(static room => !room.IsWatched)

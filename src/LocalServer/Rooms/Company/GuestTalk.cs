@@ -15,9 +15,10 @@ sealed class GuestTalk(Phrases phrases, SaidLines said, Tact tact, Accounts acco
 
     public Phrases.Language? LanguageOf(Room room) => phrases.In(NumberOf(room));
 
-    public bool MaySpeak(RoomGuest guest) => rules.MaySpeak(guest);
+    /// <summary>Whoever has blocked one of them would read half of what they talk about, and wait for answers.</summary>
+    public bool MaySpeak(RoomGuest guest) => rules.MaySpeak(guest) && !guest.Room.HasBlocked(guest.Person.Id);
 
-    public RoomGuest[] SpeakersIn(Room room) => [.. room.Guests.Where(guest => guest.Person.IsComputer && rules.MaySpeak(guest))];
+    public RoomGuest[] SpeakersIn(Room room) => [.. room.Guests.Where(guest => guest.Person.IsComputer && MaySpeak(guest))];
 
     /// <summary>One of those who are still there then, whoever it is; nobody when they may not, or when it is no time for it.</summary>
     public void Comment(Room room, Func<Phrases.Language, string[]> lines) => clock.After(Seconds(2, 4), () =>
@@ -28,7 +29,7 @@ sealed class GuestTalk(Phrases phrases, SaidLines said, Tact tact, Accounts acco
 
     public void SayLater(RoomGuest guest, Func<Phrases.Language, string[]> lines) => clock.After(Seconds(2, 4), () =>
     {
-        if (guest.Room.Guests.Contains(guest) && rules.MaySpeak(guest) && !tact.IsNeededIn(guest.Room) && LanguageOf(guest.Room) is { } language)
+        if (guest.Room.Guests.Contains(guest) && MaySpeak(guest) && !tact.IsNeededIn(guest.Room) && LanguageOf(guest.Room) is { } language)
             guest.Say(said.Next(lines(language)));
     });
 }
