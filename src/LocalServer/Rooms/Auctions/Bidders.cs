@@ -116,7 +116,7 @@ sealed class Bidders(Auctions auctions, Rooms rooms, ComputerPlayers computers, 
         clock.After(Seconds(4, 14), () => database.Transaction(() =>
         {
             if (auctions.Find(bid.Lot) is { } thing && auctions.IsOpen(bid.Lot) && !TryBid(bid.Lot, thing, long.MaxValue)
-                && rooms.GuestOf(bid.Player)?.Room.Guests.FirstOrDefault(static guest => guest.Person.IsComputer) is { } guest)
+                && auctions.BidsOn(bid.Lot).Select(other => rooms.GuestOf(other.Player)).FirstOrDefault(other => other is { Person.IsComputer: true } && other.Room == rooms.GuestOf(bid.Player)?.Room) is { } guest)
                 talk.Say(guest, "auction", "givesUp");
         }));
     }
