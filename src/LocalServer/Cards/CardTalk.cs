@@ -39,7 +39,7 @@ sealed class CardTalk(ServerOptions options, Accounts accounts, SaidLines said, 
     void Say(CardTable table, CardGuest guest, Dictionary<string, string[]> choice, TimeSpan later) => clock.After(later, () =>
     {
         if (table.Guests.FirstOrDefault(static other => other is { IsComputer: false, IsHere: true }) is { } person && table.Guests.Contains(guest)
-            && choice.GetValueOrDefault(Languages.CodeOf(accounts.LanguageOf(person.Id))) is { Length: > 0 } own)
-            table.Say(guest, said.Next(own), 0, clock.Milliseconds);
+            && said.Seldom(choice.GetValueOrDefault(Languages.CodeOf(accounts.LanguageOf(person.Id))) ?? []) is { } line)
+            table.Say(guest, line, 0, clock.Milliseconds);
     });
 }

@@ -137,6 +137,24 @@ public sealed class CardRoomTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task The_others_do_not_say_the_same_again_and_again()
+    {
+        using var line = await Enter();
+        await line.Next<QuickEnterRoomResponse>();
+        for (var minute = 0; minute < 40; minute++)
+            host.Advance(TimeSpan.FromMinutes(1));
+        line.SendBytes(Frame(MessageTypeV2.MinibetGameChatAll, new GameRoomPlayerChatToAllRequestAndResponse { Msg = "Bye" }));
+        List<string> heard = [];
+        while (!heard.Contains("Bye"))
+        {
+            host.Advance(TimeSpan.FromSeconds(1));
+            heard.AddRange((await line.Next<ChatToAllTotalResponse>()).chatMessages.Select(static said => said.Msg));
+        }
+        Assert.True(heard.Count > 1);
+        Assert.Distinct(heard);
+    }
+
+    [Fact]
     public async Task The_dealer_gets_what_the_others_lose_and_pays_what_they_win()
     {
         host.Play((Purse purse) => purse.Give(ana.Id, "test", Reason.Welcome, Amount.Coins(3_000_000)));

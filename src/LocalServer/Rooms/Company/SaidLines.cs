@@ -36,5 +36,8 @@ sealed class SaidLines(ServerClock clock)
         return next;
     }
 
+    /// <summary>For where there is always something to say: the fewer lines are left, the more often it is null, so that none comes again soon.</summary>
+    public string? Seldom(string[] lines) => NotInTheAir(lines) is var left && Random.Shared.Next(Math.Max(1, lines.Length)) < left.Length ? Next(left) : null;
+
     public string Next(IReadOnlyList<string> lines) => Next(lines, static line => line);
 }

@@ -123,7 +123,6 @@ sealed class WorldTalk
         GoOn();
     }
 
-    /// <summary>No call comes again soon, and the fewer are left, the less is called.</summary>
     void GoOn() => clock.After(TimeSpan.FromSeconds(25 + 45 * Random.Shared.NextDouble()), () =>
     {
         var readers = rooms.All.SelectMany(room => room.Guests).Where(guest => guest.Connection != null).ToArray();
@@ -132,10 +131,10 @@ sealed class WorldTalk
             return;
         var callers = rooms.All.SelectMany(room => room.Guests).Where(guest => guest.Person.IsComputer).ToArray();
         var language = languages[Math.Clamp(accounts.LanguageOf(readers[0].Person.Id), 1, languages.Length) - 1];
-        if (callers.Length > 0 && calls.Value.GetValueOrDefault(language) is { Length: > 0 } lines && said.NotInTheAir(lines) is var unheard && Random.Shared.Next(lines.Length) < unheard.Length)
+        if (callers.Length > 0 && said.Seldom(calls.Value.GetValueOrDefault(language) ?? []) is { } line)
         {
             var caller = Random.Shared.GetItems(callers, 1)[0];
-            Say(caller, string.Format(null, said.Next(unheard), caller.Room.Name));
+            Say(caller, string.Format(null, line, caller.Room.Name));
         }
         GoOn();
     });
