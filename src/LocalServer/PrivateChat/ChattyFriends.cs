@@ -54,7 +54,7 @@ sealed class ChattyFriends(
         clock.After(AfterGame, () => happenings.Tell(new WantsFriendship(fan.Id, game.Player)));
     }
 
-    /// <summary>One of them all writes first, on a day on which none has written yet.</summary>
+    /// <summary>One of them all writes first, on a day on which none has written yet. What he says goes by the day: conversations outlive the server, which remembers no line.</summary>
     [Hears]
     void WriteFirst(CameOnline arrival) => clock.After(AfterArrival, () =>
     {
@@ -64,7 +64,7 @@ sealed class ChattyFriends(
         if (friends.Length > 0 && !tact.IsNeeded(person) && online.Has(person) && !games.IsPlaying(person)
             && database.Number($"SELECT count(*) FROM private_messages WHERE player = {person} AND sender > 1 AND time >= {today}") == 0
             && phrases.In(accounts.LanguageOf(person))?.Answers.GetValueOrDefault("game") is { Length: > 0 } lines)
-            Say(friends[Random.Shared.Next(friends.Length)], person, said.Next(lines));
+            Say(friends[Random.Shared.Next(friends.Length)], person, said.Next([lines[clock.Today.DayNumber % lines.Length]]));
     });
 
     string? AnswerTo(WrotePrivately message, int language)

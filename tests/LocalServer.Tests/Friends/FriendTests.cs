@@ -109,6 +109,26 @@ public sealed class FriendTests : TwoPlayersTests
         Assert.Equal(computer, (await ann.Next<AddFriendResponse>()).Player.Idx);
     }
 
+    [Fact]
+    public async Task Friends_of_the_house_write_something_else_on_each_day_of_a_week_though_the_game_was_closed_meanwhile()
+    {
+        const int Days = 7;
+        foreach (var friend in host.Play((ComputerPlayers computers) => computers.All()).Take(5))
+            host.Play((Friendships friendships) => friendships.Join(ann.Id, friend.Id));
+        for (var day = 1; day <= Days; day++)
+        {
+            host.Advance(TimeSpan.FromMinutes(5));
+            ann.Dispose();
+            await host.DisposeAsync();
+            host = await ServerHost.StartAsync(Options with { Start = Options.Start + TimeSpan.FromDays(day) });
+            (ann, _) = await TestClient.InHall(host, "device A");
+        }
+        var letters = host.Play((Database database) => database.Read($"SELECT body FROM private_messages WHERE player = {ann.Id} AND sender > 1", static row => row.GetString(0)))
+            .ConvertAll(static body => ((MessageContent_Text)IPrivateMessage.Read(ChatMessageType.TEXT, body)!.GetContent()!).msg);
+        Assert.Equal(Days, letters.Count);
+        Assert.Distinct(letters);
+    }
+
     void FindAllFriends(int player)
     {
         var most = host.Play((Friendships friendships) => friendships.LimitOf(player).friendLimit);
