@@ -26,6 +26,15 @@ public sealed class PhrasesTests
     [InlineData("Barcelona e Real Madrid", 4, 4, "other")]
     [InlineData("Você é gente boa!", 4, 4, "compliment")]
     [InlineData("🙂", 4, 4, "other")]
+    [InlineData("What's your name?", 1, 1, "name")]
+    [InlineData("¿Cómo te llamas?", 3, 3, "name")]
+    [InlineData("qual é o seu nome", 4, 4, "name")]
+    [InlineData("ما اسمك؟", 2, 2, "name")]
+    [InlineData("how do I change my name?", 1, 1, "question")]
+    [InlineData("Do you want to be my friend?", 1, 1, "friends")]
+    [InlineData("quer ser minha amiga?", 4, 4, "friends")]
+    [InlineData("I have no friends", 1, 1, "sad")]
+    [InlineData("who are you waiting for?", 1, 1, "question")]
     public void A_line_is_answered_by_what_it_says(string line, int writer, int language, string subject) =>
         Assert.Equal(new Meaning(subject, language), phrases.Understand(line, writer));
 
@@ -39,7 +48,7 @@ public sealed class PhrasesTests
 
     /// <summary>He has a right to the truth, and whoever is in danger to help: neither hangs on the right words.</summary>
     [Theory]
-    [InlineData("bot", 1, "Are you a bot?", "is Emma real?", "r u human", "am I talking to a real human", "Are you an A.I.?", "are you stupid bots", "are you guys real", "Are you even a person?")]
+    [InlineData("bot", 1, "Are you a bot?", "is Emma real?", "r u human", "am I talking to a real human", "Are you an A.I.?", "are you stupid bots", "are you guys real", "Are you even a person?", "Who are you?", "are you a girl")]
     [InlineData("bot", 2, "هل أنت روبوت؟", "هل إيما حقيقية؟", "انت إنسان ولا لا", "هل أكلم شخصًا حقيقيًا", "إنت بشر؟")]
     [InlineData("bot", 3, "¿Eres un bot?", "¿Emma es real?", "eres humana o no", "¿Estoy hablando con una persona?", "jugamos contra la computadora")]
     [InlineData("bot", 4, "Você é um robô?", "a Emma é real?", "vc é gente ou não", "estou falando com uma pessoa?", "é contra o computador")]
