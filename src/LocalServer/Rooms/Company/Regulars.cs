@@ -257,11 +257,13 @@ sealed class Regulars(
         var guests = people.Where(guest => !guest.Person.IsComputer).ToArray();
         if (people.Length == 0)
             return;
-        var to = Any(guests.Length > 0 && Chance(0.6) ? guests : people);
+        var (to, small) = (Any(guests.Length > 0 && Chance(0.6) ? guests : people), Any(SmallGifts));
+        // Of what grows nobody has more.
+        var most = small.Gift!.Most > 0 ? small.Gift.Most : int.MaxValue;
         if (GreatGifts.Length > 0 && Chance(0.08))
             gifts.Give(giver, to, Any(GreatGifts), 1);
         else
-            gifts.Give(giver, to, Any(SmallGifts), Any([1, 1, 1, 3, 5]));
+            gifts.Give(giver, to, small, Math.Min(Any([1, 1, 1, 3, 5]), most));
     }
 
     static void ChangeSeat(RoomLife life)
