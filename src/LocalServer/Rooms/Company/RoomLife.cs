@@ -48,7 +48,8 @@ sealed class RoomLife(Room room, GuestTalk talk, SaidLines said, ServerClock clo
 
     bool IsBeginning => lines < LinesAtOnce && clock.Elapsed < began + Beginning;
 
-    public bool IsTalking => answers.Count + script.Count > 0;
+    /// <summary>Also while the last line is still being read: nobody greets somebody and goes.</summary>
+    public bool IsTalking => answers.Count + script.Count > 0 || clock.Elapsed < free;
 
     public bool IsTimeToTalk => !IsTalking && clock.Elapsed >= talkFrom;
 
