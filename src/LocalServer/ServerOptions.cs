@@ -47,7 +47,7 @@ public sealed record ServerOptions
     /// <summary>Whoever signs up has been shown everything already. For tests and walks that are about something else.</summary>
     public bool KnowsTheWay { get; init; }
 
-    /// <summary>The people of the house begin nothing by themselves in rooms; they come, answer and join in. For tests that are about something else.</summary>
+    /// <summary>The house tells no news, and its people begin nothing by themselves in rooms; they come, answer and join in. For tests that are about something else.</summary>
     public bool QuietHouse { get; init; }
 
     /// <summary>For tests: some answers are late, drawn with this seed.</summary>

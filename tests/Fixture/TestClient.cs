@@ -45,7 +45,7 @@ public sealed class TestClient : IDisposable
 
     /// <param name="isNew">Players are shown what there is, as in life. All others have seen everything.</param>
     /// <param name="start">The server's time at first.</param>
-    /// <param name="isLively">The people of the house give, play and talk in rooms by themselves, as in life. Else no test meets them by luck.</param>
+    /// <param name="isLively">The house tells its news, and its people give, play and talk in rooms by themselves, as in life. Else no test meets them by luck.</param>
     /// <param name="late">Some answers come later than those to newer questions, drawn with this seed. VORNA_LATE gives one to every test.</param>
     public TestClient(bool isNew = false, DateTimeOffset? start = null, bool isLively = false, int? late = null)
     {

@@ -5,7 +5,7 @@ namespace Vorna.Tests;
 /// <summary>What the house tells its players by message.</summary>
 public sealed class HouseNewsTests : IDisposable
 {
-    readonly TestClient client = new();
+    readonly TestClient client = new(isLively: true);
 
     public void Dispose() => client.Dispose();
 

@@ -711,7 +711,7 @@ public sealed class ThingsTests : IDisposable
         FriendRequestMarks.SetAllRead();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMiscEntra);
         Hand.See(UIDataMgr.UIRoomMiscEntra, "btnSocial");
-        Assert.Equal($"{ChatMsgManager.Inst.GetUnreadMsgById("All")}", Hand.Text(UIDataMgr.UIRoomMiscEntra, "badge/text"));
+        Assert.False(Hand.Shows(UIDataMgr.UIRoomMiscEntra, "btnSocial/badge"));
         UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomMiscEntra);
         Hand.Tap(UIDataMgr.UIChatRoom, "requests");
         Hand.See(UIDataMgr.UIGiftsMakeFriendReceive, "btn_yes");

@@ -9,7 +9,7 @@ namespace Vorna.Tests;
 /// <summary>Letters and news of the house, and the help of friends.</summary>
 public sealed class MailTests : IDisposable
 {
-    readonly TestClient client = new();
+    readonly TestClient client = new(isLively: true);
 
     public MailTests()
     {

@@ -6,7 +6,7 @@ namespace Vorna.Tests;
 /// <summary>The player's own date changes while he looks.</summary>
 public sealed class MidnightTests : IDisposable
 {
-    readonly TestClient client = new(start: new DateTimeOffset(ServerOptions.Wednesday.Date.AddDays(1), TimeZoneInfo.Local.GetUtcOffset(ServerOptions.Wednesday)).AddMinutes(-1));
+    readonly TestClient client = new(start: new DateTimeOffset(ServerOptions.Wednesday.Date.AddDays(1), TimeZoneInfo.Local.GetUtcOffset(ServerOptions.Wednesday)).AddMinutes(-1), isLively: true);
 
     public void Dispose() => client.Dispose();
 

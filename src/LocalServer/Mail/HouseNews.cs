@@ -9,7 +9,7 @@ sealed class HouseNews(Database database, ServerClock clock, PrivateMessages mes
 
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(5);
 
-    readonly List<News> all = DataFile.Read<List<News>>(options, "Mail/news.json") ?? [];
+    readonly List<News> all = options.QuietHouse ? [] : DataFile.Read<List<News>>(options, "Mail/news.json") ?? [];
 
     /// <param name="After">So many days after somebody's welcome.</param>
     /// <param name="Kind">Where it leads: 2 a page of the game, 3 a room, 4 the royal levels, 5 the lucky draw.</param>
