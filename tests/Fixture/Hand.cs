@@ -58,6 +58,13 @@ public static class Hand
         Pointer.Tap(find()!);
     }
 
+    /// <summary>Where a point of something is once that stands still. What others push on, as they do the lines of a room, takes no press just then.</summary>
+    public static Vector2 Still(Func<Vector2> find)
+    {
+        TestApp.Until(() => !Surprise.IsAt(Pointer.Under(find()).FirstOrDefault()));
+        return find();
+    }
+
     static Node? Over(Node node) => Pointer.Under(node.LocalToWorld(node.Rect.Centre)).FirstOrDefault();
 
     /// <summary>A label lies over its button, and what is tapped there is the button.</summary>

@@ -248,14 +248,22 @@ public sealed class ChatTests : IDisposable
 
     static RoomMessageData Talk => RoomMessageLogic.Inst.LogicData;
 
-    /// <summary>Behind the name.</summary>
-    static Node TapWords(string text)
+    static Node TapWords(string text) => TapLine(text, static line => line.Max.X - 10);
+
+    static Node TapName(string text) => TapLine(text, static line => line.X + 10);
+
+    static Node TapLine(string text, Func<Rect, float> across)
     {
         TestApp.Until(() => Lines.Any(line => line.Contains(text)));
         TestApp.Run(0.5);
-        var words = Screen.GetComponentsInChildren<RoomMessageItem>().Select(static item => item.Node.FindBelow("words")!).Single(words => words.GetComponent<Text>()!.Content.Contains(text));
-        Pointer.Tap(words.LocalToWorld(words.Rect.Centre with { X = words.Rect.Max.X - 10 }));
-        return words;
+        Pointer.Tap(Hand.Still(() =>
+        {
+            var words = Words();
+            return words.LocalToWorld(words.Rect.Centre with { X = across(words.Rect) });
+        }));
+        return Words();
+
+        Node Words() => Screen.GetComponentsInChildren<RoomMessageItem>().Select(static item => item.Node.FindBelow("words")!).Single(words => words.GetComponent<Text>()!.Content.Contains(text));
     }
 
     [Fact]
@@ -742,15 +750,9 @@ public sealed class ChatTests : IDisposable
     {
         var ben = new UserTinyModel { Userid = 7, Name = "Ben", Level = 12 };
         Say("Hello there");
-        TestApp.Until(() => Lines.Any(text => text.Contains("Hello there")));
-        TestApp.Run(0.5);
-        var line = Screen.GetComponentsInChildren<RoomMessageItem>().Single(item => item.Message?.msg is NotifySayText { Text: "Hello there" }).Node;
-        var middle = line.LocalToWorld(line.Rect.Centre);
-        var words = line.FindBelow("words")!;
-        Pointer.Tap(middle with { X = words.LocalToWorld(new(words.Rect.Max.X - 10, 0)).X });
+        TapWords("Hello there");
         Assert.Equal(7, RoomMessageLogic.Inst.LogicData.atMessage.Value?.GetUserId());
-        TestApp.Run(0.5);
-        Pointer.Tap(middle with { X = words.LocalToWorld(new(words.Rect.X + 10, 0)).X });
+        TapName("Hello there");
         Hand.See(UIDataMgr.UIRoomPlayerCard, "Panel");
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIRoomPlayerCard);
 
