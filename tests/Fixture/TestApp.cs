@@ -78,8 +78,15 @@ public static class TestApp
     /// <summary>Lets frames run until the seconds have passed, and what was said on the way has been answered.</summary>
     public static void Run(double seconds, double frame = 1.0 / 60)
     {
+        var silence = 0;
         for (var end = Clock.RealTime + seconds; Clock.RealTime < end - 1e-9;)
+        {
             Step(Math.Min(frame, end - Clock.RealTime));
+            if (!OutrunsHall(silence))
+                continue;
+            ComesToRest(ForAnswers, out _);
+            silence = HallNet.Inst.Silence;
+        }
         if (Server != null && !App.IsQuitting)
             Settle();
     }
@@ -206,9 +213,15 @@ public static class TestApp
         // Else the game could be over before the line to its table is open.
         bool IsOpening() => speed > UsualSpeed && Server != null && !App.IsQuitting && (HallNet.Inst.WebSocket.IsReconnecting || GameNet.Inst.WebSocket.IsReconnecting);
 
-        // Ten seconds can pass here in thirty milliseconds, and then people are told that the line is gone. A hall that is gone is waited for once a beat.
-        bool Outruns() => speed > UsualSpeed && Server != null && !App.IsQuitting && (Wiring.Asked != asked || HallNet.Inst.Silence is > HallNet.HeartInterval and var now && now != silence);
+        bool Outruns() => speed > UsualSpeed && Server != null && !App.IsQuitting && (Wiring.Asked != asked || OutrunsHall(silence));
     }
+
+    /// <summary>
+    /// Ten seconds can pass here in thirty milliseconds, and then people are told that the line is gone, and what was on its way to them is lost.
+    /// A hall that is gone is waited for once a beat.
+    /// </summary>
+    /// <param name="silence">What it was when the hall was waited for last.</param>
+    static bool OutrunsHall(int silence) => Server != null && !App.IsQuitting && HallNet.Inst.Silence is > HallNet.HeartInterval and var now && now != silence;
 
     /// <summary>Somebody shows a text without what belongs into it: a player reads "for {0} diamonds".</summary>
     static void NoticeUnfilledTexts()
