@@ -184,6 +184,19 @@ public sealed class CompanyTests : WithCompany
             Assert.DoesNotContain(await Pass(ana, 60), user => user.Userid == gone);
     }
 
+    [Fact]
+    public async Task A_host_who_was_away_goes_home_and_visits_nobody()
+    {
+        using var ana = await OpenRoom("device A");
+        var (own, lounge) = host.Play((Rooms rooms) => (rooms.OwnedBy(ana.Id)!, rooms.All.First(static room => room.Find(room.Owner) != null)));
+        host.Play((Company company) => company.LetGo(lounge.Owner));
+        await Pass(ana, 960);
+        while (host.Play((Company company) => company.BringSomebody(own)) != null)
+            Assert.Null(own.Find(lounge.Owner));
+        await Pass(ana, 180);
+        Assert.NotNull(lounge.Find(lounge.Owner));
+    }
+
     int[] InRoomOf(RoomClient person) => host.Play((Rooms rooms) => rooms.OwnedBy(person.Id)!.Guests.Where(static guest => guest.Person.IsComputer).Select(static guest => guest.Person.Id).ToArray());
 
     [Fact]
