@@ -35,6 +35,7 @@ public sealed class KnowledgeTests : IDisposable
         ["Somebody asks to be his friend"] = new(static test => test.Say(new AddFriendMsgRequest { Fromidx = test.ben.Id, Toidx = Me })),
         ["A friend leaves him"] = new(static test => test.Say(new DelFriendRequest { Idx = Me }), BecomeFriends),
         ["The room has another notice and order of seats"] = new(ChangeRoom, IsInRoom: true),
+        ["The room rises to a new level"] = new(static test => test.Server.Play((RoomDeeds deeds) => deeds.Add(test.room, test.ben.Id, RoomDeed.RoomCards, 60)), IsInRoom: true),
         ["He becomes an admin of the room"] = new(static test => test.Order(Pck.RoomMemberUp, new RoomMemberUpReq { userId = Me }), BecomeMember, IsInRoom: true),
         ["He is no member of the room any more"] = new(static test => test.Order(Pck.RoomMemberRemove, new RoomMemberRemoveReq { userId = Me }), BecomeMember, IsInRoom: true),
         [Meanwhile + "he plays and buys on another device"] = new(static test =>

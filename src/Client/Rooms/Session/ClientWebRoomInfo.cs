@@ -59,7 +59,6 @@ public sealed class ClientWebRoomInfo
     public bool GetIsHost() => room.IsHost == 1;
 
     public int GetLevel() => room.Level;
-    public void SetLevel(int level) => room.Level = level;
     public long GetExp() => room.Exp;
     public long GetMaxExp() => room.ExpLevelMax;
     public int GetDues() => room.Dues;

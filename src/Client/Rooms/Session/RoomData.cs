@@ -290,7 +290,9 @@ public sealed partial class RoomData
                     break;
                 case RoomInfoType.InfoGrade:
                     view?.SetRoomLevel(notice.Grade);
-                    info?.SetLevel(notice.Grade);
+                    // Also how far it is from there to the next.
+                    RoomLogic.Inst.RequestRoomInfo(roomId);
+                    RoomLogic.Inst.RequestRoomExpInfos();
                     break;
             }
         }
