@@ -410,7 +410,7 @@ public sealed class ChestTests : IDisposable
         Win();
         Win();
         Until(() => Chests.Count == 3);
-        Assert.Equal([0, 0, 25 * 60], Chests.Select(static chest => chest.TimeSeconds));
+        Assert.Equal([1, 1, 25 * 60], Chests.Select(static chest => chest.TimeSeconds));
         UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
         Hand.See(UIDataMgr.UISkinBoxNew, "place3/time");
         Assert.Equal("25 min", Hand.Text(UIDataMgr.UISkinBoxNew, "place3/time"));

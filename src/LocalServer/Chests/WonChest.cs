@@ -27,8 +27,8 @@ sealed record WonChest(long Id, int Player, int Type, int Place, int Choice, int
     /// <summary>It doesn't only wait for another one.</summary>
     public bool HasBegun(long now) => IsStarted && Start <= now;
 
-    /// <summary>As it will open when it is the next one: friends have helped while none was opening.</summary>
-    public WonChest WithHelp(int saved) => this with { Seconds = Math.Max(0, Seconds - saved), Helped = Math.Min(Seconds, saved) };
+    /// <summary>As it will open when it is the next one: friends have helped while none was opening. What waits takes a second at least.</summary>
+    public WonChest WithHelp(int saved) => this with { Seconds = Math.Max(1, Seconds - saved), Helped = Math.Min(Seconds, saved) };
 
     public SkinChestModel AsModel(List<string> inside) => new()
     {
