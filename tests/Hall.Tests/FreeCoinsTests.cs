@@ -44,7 +44,14 @@ public sealed class FreeCoinsTests
             [new TablePlayer(me, "Player", "", 1, false), new TablePlayer(other, "Computer", "", 1, true)])));
         client.Server.Play((Purse purse) => purse.Take(me, "spent", Reason.Bought, Amount.Coins(purse.BalanceOf(me).Coins)));
         client.LoseLine();
+        Hand.See(UIDataMgr.UIMsgBox, "btn_cancel");
+        // What he is told of his coins before, while he still sits there, brings none.
+        TestApp.Run(3);
+        var answers = new List<string>();
+        EventManager.AddEvent<ReceiveFreeResponse>(nameof(Command.ReceiveFree), this, _ => answers.Add("coins"));
+        EventManager.AddEvent<MatchReGameResponse>(nameof(Command.MatchRegame), this, _ => answers.Add("game"));
         Hand.Tap(UIDataMgr.UIMsgBox, "btn_cancel");
         Hand.See(UIDataMgr.UIFreegold, "SendBtn");
+        Assert.Equal(["coins", "game", "coins"], answers);
     }
 }

@@ -16,9 +16,13 @@ sealed class BalanceNews(Accounts accounts, Purse purse, OnlinePlayers online, R
     [Hears]
     void Hear(GoodsChanged change)
     {
-        if (change.Amounts.Any(amount => amount.Kind is GoodsKind.Coins or GoodsKind.Diamonds) && toTell.Add(change.Player))
-            clock.After(Pause, () => TellNews(change.Player));
+        if (change.Amounts.Any(amount => amount.Kind is GoodsKind.Coins or GoodsKind.Diamonds))
+            TellSoon(change.Player);
     }
+
+    /// <summary>Whoever has too few coins for the next game asks for some when he hears of it, and gets them now that he sits at no table.</summary>
+    [Hears]
+    void Hear(GaveUpGame gone) => TellSoon(gone.Player);
 
     /// <summary>Sums and places begin anew.</summary>
     [Hears]
@@ -63,6 +67,12 @@ sealed class BalanceNews(Accounts accounts, Purse purse, OnlinePlayers online, R
             propWinMoney = thrown,
             myPropRank = throwsPlace,
         });
+    }
+
+    void TellSoon(int player)
+    {
+        if (toTell.Add(player))
+            clock.After(Pause, () => TellNews(player));
     }
 
     void TellNews(int player)

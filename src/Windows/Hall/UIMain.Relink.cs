@@ -40,12 +40,12 @@ public sealed partial class UIMain
     public static void RelinkLudo(MatchInfo match)
     {
         ThemeManager.Inst.PreloadInUse();
-        // Coins for the next game are only for those who sit at no table any more.
-        Ask("ids_toast_progressGame", () => MatchLogic.Inst.GoBackToGame(match), () => MatchLogic.Inst.SendMatchReGameOp(match.Roomid, 0, static _ =>
+        Ask("ids_toast_progressGame", () => MatchLogic.Inst.GoBackToGame(match), () =>
         {
             if (PlayerData.Inst.gold < SmallestStake)
                 HallNet.Inst.RequestFreeGold(1);
-        }));
+            MatchLogic.Inst.SendMatchReGameOp(match.Roomid, 0, null);
+        });
     }
 
     public static void RelinkBingo(BingoMatchInfo match) => Ask("ids_toast_bingoprogressgame",
