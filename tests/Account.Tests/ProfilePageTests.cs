@@ -257,6 +257,20 @@ public sealed class ProfilePageTests : IDisposable
         Hand.See(UIDataMgr.UILike, "txtDate");
     }
 
+    /// <summary>Also where nobody has any yet: the row belongs to the league.</summary>
+    [Theory]
+    [InlineData(3, 0, "")]
+    [InlineData(4, 0, "0")]
+    [InlineData(6, 12, "12")]
+    public void From_the_gold_league_on_a_page_tells_how_many_stars_somebody_has(int league, int stars, string told)
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPlayerInfoPage, null);
+        var games = UIManager.Inst.GetUI(UIDataMgr.UIPlayerInfoPage)!.Node.GetComponentInChildren<PlayerGameInfoModule>()!;
+        games.LoadOther(new GameHall.PlayerShowInfo { Level = 10, segData = new() { segId = league, Star = stars } });
+        Assert.Equal(told, string.Concat(Hand.Text(UIDataMgr.UIPlayerInfoPage, "txtLeague").Where(char.IsAsciiDigit)));
+    }
+
     [Fact]
     public void Three_quick_taps_on_the_heart_of_somebody_are_three_likes()
     {

@@ -72,6 +72,6 @@ public sealed class PlayerGameInfoModule : Component
         imgLeague.Alpha = isIn ? 1 : 0.4f;
         leagueTitle.Key = isIn ? "league_" + leagues[league - 1] : "league_none";
         txtLeague.Content = !isIn ? TextFormat.Fill(LocalizationManager.GetLocalizationData("profile_from_level"), LevelOfLeagues)
-            : segId > LeaguesWithoutStars && star > 0 ? TextFormat.Fill(LocalizationManager.GetLocalizationData("profile_stars"), star) : "";
+            : segId > LeaguesWithoutStars ? TextFormat.Fill(LocalizationManager.GetLocalizationData("profile_stars"), star) : "";
     }
 }
