@@ -79,6 +79,7 @@ sealed class TemplateReader(string path, Func<TextReader> open, Func<string, Tem
         if (root != null)
         {
             byName = root.All().ToLookup(node => node.Name);
+            AskForTaps();
             foreach (var (owner, node, element, source) in pending)
                 Fill(owner, node, element, source);
         }
@@ -262,6 +263,22 @@ sealed class TemplateReader(string path, Func<TextReader> open, Func<string, Tem
                 Error(attribute, $"<{element.Name}> has no attribute \"{attribute.Name}\"{Words.Near(attribute.Name.LocalName, fields)}");
         }
     }
+
+    /// <summary>What is drawn takes taps where something waits for them, like a button. Whatever else stops them says so: touch="true".</summary>
+    void AskForTaps()
+    {
+        foreach (var (owner, node, _, source) in pending)
+        {
+            if (source == Source.Reused)
+                continue;
+            if (owner is Graphic graphic)
+                graphic.Touchable = node.Components.Any(WaitsForTaps);
+            else if (WaitsForTaps(owner))
+                node.GetComponents<Graphic>().ToList().ForEach(static shown => shown.Touchable = true);
+        }
+    }
+
+    static bool WaitsForTaps(object component) => component is IPointerDown or IPointerClick or IDrag;
 
     // Fields
 
