@@ -40,7 +40,7 @@ static class JourneyFigures
         string Read(string name) => File.ReadAllText(Path.Combine(folder, name));
     }
 
-    static string FinishOf(int finish) => finish == 0 ? "" : $"""<Image name="finish" sprite="Textures/Travel/finish-{finish}" at="bottom" size="440,254" touch="false"/>""";
+    static string FinishOf(int finish) => finish == 0 ? "" : $"""<Image name="finish" sprite="Textures/Travel/finish-{finish}" at="bottom" size="440,254"/>""";
 
     static BundleWriter Figure(string name, string template)
     {
