@@ -363,7 +363,7 @@ public sealed class OrderTests : IDisposable
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIBlacklistSearch);
         Hand.Type(UIDataMgr.UIBlacklistSearch, "inputField", $"{ben.Id}");
-        Hand.Tap(UIDataMgr.UIBlacklistSearch, "Title");
+        Hand.Tap(UIDataMgr.UIBlacklistSearch, "plate");
         Hand.See(UIDataMgr.UIBlacklistSearch, "item");
         client.AssertNothingFailed();
     }

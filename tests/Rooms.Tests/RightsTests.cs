@@ -85,7 +85,7 @@ public sealed class RightsTests : IDisposable
         }));
         UIManager.Inst.ShowUIForms(UIDataMgr.UIBlacklistSearch);
         Hand.Type(UIDataMgr.UIBlacklistSearch, "inputField", $"{other.Id}");
-        Hand.Tap(UIDataMgr.UIBlacklistSearch, "Title");
+        Hand.Tap(UIDataMgr.UIBlacklistSearch, "plate");
         Hand.Tap(UIDataMgr.UIBlacklistSearch, "btn_add");
         Hand.Tap(UIDataMgr.UIYesAndNoTips2, "btn_yes");
         ReadToast("You can't block the owner or other admins");

@@ -348,8 +348,8 @@ public class WindowTests
     {
         folder.Write("Blueprints/Depth.blueprint", """
             <Window class="TestPage" size="100,100">
-              <Node name="branch"><Image name="front" size="100,100"><UIDepth order="2"/></Image><Image name="a" size="100,100"/></Node>
-              <Image name="middle" size="100,100"><UIDepth order="1"/></Image><Image name="b" size="100,100"/><Image name="behind" size="100,100"><UIDepth order="-1"/></Image>
+              <Node name="branch"><Image name="front" size="100,100" touch="true"><UIDepth order="2"/></Image><Image name="a" size="100,100" touch="true"/></Node>
+              <Image name="middle" size="100,100" touch="true"><UIDepth order="1"/></Image><Image name="b" size="100,100" touch="true"/><Image name="behind" size="100,100" touch="true"><UIDepth order="-1"/></Image>
             </Window>
             """);
         Templates.Root = folder.Path;
