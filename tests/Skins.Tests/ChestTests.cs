@@ -174,6 +174,14 @@ public sealed class ChestTests : IDisposable
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UISkinBoxNew, "place4/locked"));
     }
 
+    [Fact]
+    public void A_tap_on_the_chest_that_is_ready_opens_it()
+    {
+        ShowReadyChest();
+        Hand.Tap(UIDataMgr.UISkinBoxNew, "front/chest");
+        Hand.See(UIDataMgr.UISkinBoxNew, "opening/collect");
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

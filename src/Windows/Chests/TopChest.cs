@@ -47,7 +47,7 @@ public sealed class TopChest : BaseBehaviour
     protected override void OnCreated()
     {
         Bind(open, OnClickDiaBtn);
-        Bind(chest, OnClickPreview);
+        Bind(chest, OnClickChest);
         ways.OnShortened = ShowCut;
         cutPlace = cut.Node.AnchoredPosition;
     }
@@ -155,6 +155,14 @@ public sealed class TopChest : BaseBehaviour
     {
         if (PlayerData.Inst.CostMoney(MoneyType.DIAMOND, SkinBoxLogic.CalculateCostDiamond(top)))
             OnOpen?.Invoke(top, true);
+    }
+
+    void OnClickChest()
+    {
+        if (model is { } top && IsReady)
+            OnOpen?.Invoke(top, false);
+        else
+            OnClickPreview();
     }
 
     void OnClickPreview()
