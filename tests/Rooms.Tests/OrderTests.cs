@@ -365,6 +365,11 @@ public sealed class OrderTests : IDisposable
         Hand.Type(UIDataMgr.UIBlacklistSearch, "inputField", $"{ben.Id}");
         Hand.Tap(UIDataMgr.UIBlacklistSearch, "plate");
         Hand.See(UIDataMgr.UIBlacklistSearch, "item");
+        Hand.Tap(UIDataMgr.UIBlacklistSearch, "inputField");
+        Keys.Press(new KeyPress("A") { Control = true });
+        Keys.Press("Delete");
+        Keys.Press("Return");
+        Assert.False(Hand.Shows(UIDataMgr.UIBlacklistSearch, "item"));
         client.AssertNothingFailed();
     }
 

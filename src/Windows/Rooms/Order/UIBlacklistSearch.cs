@@ -23,6 +23,8 @@ public sealed class UIBlacklistSearch : PopupUIBase
     {
         inputField.onChanged.Add(text => btn_clear.Node.SetActive(text.Length > 0));
         inputField.onEndEdit.Add(Search);
+        // On an empty line he writes on.
+        inputField.onSubmit.Add(Search);
         Bind(btn_clear, Clear);
         Bind(btn_quit, Back);
         Bind(btn_add, MakeSure);
