@@ -374,6 +374,32 @@ public sealed class NobleTests : IDisposable
     }
 
     [Fact]
+    public void Waves_from_the_exchange_are_worn_at_once_since_their_days_run()
+    {
+        const int waves = 10;
+        TestClient.LogIn();
+        Give(new Amount(GoodsKind.Riches, Count: 100_000));
+        NobleExchangeStoreLogic.Inst.NobleExchange(waves);
+        TestApp.Until(() => client.Server.Play((Wardrobe wardrobe) => wardrobe.WornBy(Me, GoodsKind.MicRipples)) != null);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void A_name_that_was_plain_for_a_while_has_the_colours_again_that_it_had()
+    {
+        TestClient.LogIn();
+        var all = client.Server.Play((GoodsCatalogue goods) => goods.Of(GoodsKind.NameColours).Select(static colours => colours.Id).ToArray());
+        Give([.. all.Select(static id => new Amount(GoodsKind.NameColours, id))]);
+        client.Server.Play((Wardrobe wardrobe) => wardrobe.Wear(Me, GoodsKind.NameColours, all[^1]));
+        client.Server.Play((Looks looks) => looks.LetNameShine(Me, false));
+        Assert.Null(Worn());
+        client.Server.Play((Looks looks) => looks.LetNameShine(Me, true));
+        Assert.Equal(all[^1], Worn());
+
+        int? Worn() => client.Server.Play((Wardrobe wardrobe) => wardrobe.WornBy(Me, GoodsKind.NameColours));
+    }
+
+    [Fact]
     public void A_moving_wall_in_the_exchange_is_a_picture_with_its_lights_over_it()
     {
         TestClient.LogIn();

@@ -1,3 +1,4 @@
+using ChatRoom;
 using VornaSwagger;
 
 namespace Vorna;
@@ -25,7 +26,12 @@ public sealed class NobleExchangeStoreLogic : SingletonTemplate<NobleExchangeSto
     });
 
     public void NobleExchange(int id) =>
-        VornaSwaggerApi.NobleExchange(new AccountNobleExchangeParamModel { itemId = id, version = GameConfigs.InsideVersion }).Then(_ => GetNobleExchange());
+        VornaSwaggerApi.NobleExchange(new AccountNobleExchangeParamModel { itemId = id, version = GameConfigs.InsideVersion }).Then(things =>
+        {
+            GetNobleExchange();
+            foreach (var thing in (things ?? []).Where(static thing => thing.itemType == (int)ExchangeItemPreviewType.RoomItem))
+                RoomLogic.Inst.TryOut(thing.itemValue);
+        });
 
     public void NobleExchangeRecord() => VornaSwaggerApi.NobleExchangeRecord(Request).Then(reply => nobleExchangeRecordList = reply);
 

@@ -27,12 +27,12 @@ public sealed class Looks(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe)
         return message;
     }
 
-    /// <summary>A name shines in the first colours that its owner has, until he chooses others, or is plain.</summary>
+    /// <summary>A name is plain, or shines in the colours that it had last. The first time these are the first that its owner has.</summary>
     public void LetNameShine(int player, bool isOn)
     {
         if (!isOn)
-            wardrobe.TakeOff(player, GoodsKind.NameColours);
-        else if (wardrobe.WornBy(player, GoodsKind.NameColours) == null && goods.Of(GoodsKind.NameColours).FirstOrDefault(colours => wardrobe.Has(player, colours.Kind, colours.Id)) is { } own)
+            wardrobe.PutAway(player, GoodsKind.NameColours);
+        else if (wardrobe.WornBy(player, GoodsKind.NameColours) == null && !wardrobe.TakeOut(player, GoodsKind.NameColours) && goods.Of(GoodsKind.NameColours).FirstOrDefault(colours => wardrobe.Has(player, colours.Kind, colours.Id)) is { } own)
             wardrobe.Wear(player, own.Kind, own.Id);
     }
 

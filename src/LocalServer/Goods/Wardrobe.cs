@@ -80,7 +80,7 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
     void BringBack(int player, GoodsKind kind)
     {
         var (worn, former) = FormerOf(player, kind);
-        if (worn == 0 || Has(player, kind, worn))
+        if (worn <= 0 || Has(player, kind, worn))
             return;
         if (former == 0 || !Wear(player, kind, former))
             TakeOff(player, kind);
@@ -92,6 +92,16 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
         if (database.Execute($"DELETE FROM worn WHERE player = {player} AND kind = {kind}") > 0)
             Changed?.Invoke(player);
     }
+
+    /// <summary>He wears nothing of this kind, until he takes out again what he has put away.</summary>
+    public void PutAway(int player, GoodsKind kind)
+    {
+        if (database.Execute($"UPDATE worn SET id = -id WHERE player = {player} AND kind = {kind} AND id > 0") > 0)
+            Changed?.Invoke(player);
+    }
+
+    /// <summary>False when he has put nothing away, or it is his no longer.</summary>
+    public bool TakeOut(int player, GoodsKind kind) => FormerOf(player, kind).Worn is < 0 and var id && Wear(player, kind, -id);
 
     /// <summary>Takes off what he still wears although its time is over, and says what it was; null when there is nothing of that kind.</summary>
     public int? DropEnded(int player, GoodsKind kind)

@@ -35,7 +35,7 @@ public sealed partial class RoomLogic
         RoomMessageLogic.Inst.LogicData.ShowOwnCar(id);
     });
 
-    /// <summary>The days of what a card has brought are counted from now on, so it is seen at once, unless he has chosen something else before.</summary>
+    /// <summary>The days of what a card or the exchange has brought are counted from now on, so it is seen at once, unless he has chosen something else before.</summary>
     public void TryOut(long id)
     {
         TryVehicle(id);
