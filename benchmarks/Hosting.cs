@@ -17,7 +17,7 @@ static class Hosting
         var tables = HallData.Inst.vipRoomListInfo;
         for (var number = tables.Count; number < Tables; number++)
             tables.Add(CopyOf(tables[number % 4], number));
-        Tell(VipRoomOp.INITVIEW, tables);
+        UIDataMgr.UIVipRoom.Tell(VipRoomOp.INITVIEW);
         var list = UIManager.Inst.GetUI(UIDataMgr.UIVipRoom)!.Node.GetComponentInChildren<List>()!;
         var frame = 0;
         stage.EachFrame = () =>
@@ -25,7 +25,7 @@ static class Hosting
             list.View.Velocity = new(0, 2500);
             if (list.Shown.Select(static row => row.GetComponent<HostedRow>()).OfType<HostedRow>().ElementAtOrDefault(frame++ % 4) is { } row
                 && tables.Find(table => table.Roomid == row.m_roomId) is { } changed)
-                Tell(VipRoomOp.VIPROOMEVENT, VipRoomEvent.Update, new List<VipRoomData> { changed });
+                UIDataMgr.UIVipRoom.Tell(VipRoomOp.VIPROOMEVENT, VipRoomEvent.Update, new List<VipRoomData> { changed });
         };
     }
 
@@ -35,6 +35,4 @@ static class Hosting
         copy.Roomid = number;
         return copy;
     }
-
-    static void Tell(VipRoomOp what, params object?[] arguments) => EventManager.Inst.dispatchUIEvents(UIDataMgr.UIVipRoom, what, arguments);
 }

@@ -314,7 +314,7 @@ public sealed class PhoneWindowTests : IDisposable
         Hand.Tap(UIDataMgr.UILinkAcc, "EmailItem/Btn");
         TypeCode(UIDataMgr.UILinkToMail);
         Hand.See(UIDataMgr.UILinkToMail, "emailAddress");
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UILinkToMail, LinkToMailOP.GetSMSCode, [new VerificationCodeRepModel { isSuccess = true }]);
+        UIDataMgr.UILinkToMail.Tell(LinkToMailOP.GetSMSCode, new VerificationCodeRepModel { isSuccess = true });
         // Whoever presses Enter too early writes on.
         Hand.Type(UIDataMgr.UILinkToMail, "emailAddress", Mail[..6]);
         Keys.Press("Return");

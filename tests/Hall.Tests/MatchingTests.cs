@@ -262,7 +262,7 @@ public sealed class MatchingTests : IDisposable
     {
         OpenChoice();
         Tap("Start");
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIMatching, MatchOP.MATCHFAIL, [code, null]);
+        UIDataMgr.UIMatching.Tell(MatchOP.MATCHFAIL, code, null);
         Assert.Equal(LocalizationManager.GetLocalizationToastData(text), Part("txt_content").GetComponent<Text>()!.Content);
         AnswerNote();
         TestApp.Until(() => !IsShown(UIDataMgr.UIMatching));
@@ -273,7 +273,7 @@ public sealed class MatchingTests : IDisposable
     {
         OpenChoice();
         Tap("Start");
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIMatching, MatchOP.MATCHFAIL, [ErrorCode.QuitGamePunish, null]);
+        UIDataMgr.UIMatching.Tell(MatchOP.MATCHFAIL, ErrorCode.QuitGamePunish, null);
         Assert.False(IsShown(UIDataMgr.UIMsgBox));
         EventManager.Inst.GamePunishedRes.Invoke(TimeHelper.ServerSeconds + 90);
         Assert.Matches("01:(30|29)", Part("txt_content").GetComponent<Text>()!.Content);

@@ -65,7 +65,7 @@ public sealed class TeamTests : IDisposable
         Assert.False(play.Interactable);
         var team = new TeamResponse { gamePay = Stake, teamType = 1, gameType = GameType.Quick };
         team.Players.AddRange([Somebody(PlayerData.Inst.id, isLeader: true), Somebody(7)]);
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UITeamReady, TeamReadyOP.UPDATE_TEAM_MEMBERS, [team]);
+        UIDataMgr.UITeamReady.Tell(TeamReadyOP.UPDATE_TEAM_MEMBERS, team);
         TestApp.Run(2.5);
         Assert.Equal(("Quick · Stake", $"{Stake}"), (Hand.Text(UIDataMgr.UITeamReady, "terms/way"), Hand.Text(UIDataMgr.UITeamReady, "terms/stake")));
         Assert.Equal((true, "3"), (play.Interactable, Scene.Find("Sec")!.GetComponent<Text>()!.Content));
@@ -77,7 +77,7 @@ public sealed class TeamTests : IDisposable
         TestApp.Run(0.4);
         Assert.Equal((false, true), (UIManager.Inst.ExistUI(UIDataMgr.UISelect), UIManager.Inst.ExistUI(UIDataMgr.UITeamReady)));
         team.Players.RemoveAt(1);
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UITeamReady, TeamMatchOP.LEAVETEAM, [team]);
+        UIDataMgr.UITeamReady.Tell(TeamMatchOP.LEAVETEAM, team);
         Assert.False(play.Interactable);
 
         Tap(UIDataMgr.UITeamReady, "Panel/Close");
@@ -170,7 +170,7 @@ public sealed class TeamTests : IDisposable
         Choose("Panel/node_button/Create", UIDataMgr.UITeamReady);
         var team = new TeamResponse { gamePay = Stake, teamType = 1, gameType = GameType.Quick };
         team.Players.AddRange([Somebody(7, isLeader: true), Somebody(PlayerData.Inst.id)]);
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UITeamReady, TeamReadyOP.UPDATE_TEAM_MEMBERS, [team]);
+        UIDataMgr.UITeamReady.Tell(TeamReadyOP.UPDATE_TEAM_MEMBERS, team);
         TestApp.Until(static () => !Hand.Shows(UIDataMgr.UITeamReady, "Ready/wait"));
         TestApp.Run(10);
         Assert.True(Hand.Shows(UIDataMgr.UITeamReady, "Ready/wait"));
@@ -183,7 +183,7 @@ public sealed class TeamTests : IDisposable
         Choose("Panel/node_button/Create", UIDataMgr.UITeamReady);
         var team = new TeamResponse { gamePay = Stake, teamType = 1, gameType = GameType.Quick };
         team.Players.AddRange([Somebody(PlayerData.Inst.id, isLeader: true), Somebody(7)]);
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UITeamReady, TeamReadyOP.UPDATE_TEAM_MEMBERS, [team]);
+        UIDataMgr.UITeamReady.Tell(TeamReadyOP.UPDATE_TEAM_MEMBERS, team);
         Assert.True(Hand.Shows(UIDataMgr.UITeamReady, "Ready/count"));
         // The server knows of no partner.
         TestApp.Run(6);
@@ -197,7 +197,7 @@ public sealed class TeamTests : IDisposable
         Choose("Panel/node_button/Quick", UIDataMgr.UITeamMatch);
         var found = new TeamResponse { gamePay = Stake, teamType = 1 };
         found.Players.AddRange([Somebody(7), Somebody(8), Somebody(9), Somebody(PlayerData.Inst.id)]);
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UITeamMatch, TeamMatchOP.SETINFO, [new TeamMatchData(found, TeamMatchType.QUICK)]);
+        UIDataMgr.UITeamMatch.Tell(TeamMatchOP.SETINFO, new TeamMatchData(found, TeamMatchType.QUICK));
         var names = Scene.Find("Heads")!.All().Where(node => node.Name == "proName").Select(node => node.GetComponent<PlayerName>()!.Label.Content);
         Assert.Equal(["me", "player 9", "player 7", "player 8"], names);
         Tap(UIDataMgr.UITeamMatch, "Panel/Table/Close");

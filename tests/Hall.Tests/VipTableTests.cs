@@ -257,7 +257,7 @@ public sealed class VipTableTests : IDisposable
         TestApp.Run(1);
         var row = Lobby.GetComponentsInChildren<UIVipRoomItem>().First().Node;
         Assert.False(Surprise.IsAt(row));
-        FrameContext.Post(static () => EventManager.Inst.dispatchUIEvents(UIDataMgr.UIVipRoom, VipRoomOp.VIPROOMEVENT, [VipRoomEvent.Create, new List<VipRoomData>()]));
+        FrameContext.Post(static () => UIDataMgr.UIVipRoom.Tell(VipRoomOp.VIPROOMEVENT, VipRoomEvent.Create, new List<VipRoomData>()));
         TestApp.Until(static () => Lobby.FindBelow("newroomBtn")!.ActiveInHierarchy, TestApp.Standstill);
         Assert.True(Surprise.IsAt(row));
     }

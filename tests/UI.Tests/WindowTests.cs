@@ -282,9 +282,9 @@ public class WindowTests
     {
         Windows.ShowUIForms(popA, 0);
         Windows.ShowUIForms(popB, 0);
-        EventManager.Inst.dispatchUIEvents(popA, "hello");
+        popA.Tell(TestPopup.Word, "hello");
         Windows.CloseUIForms(popA, null, false);
-        EventManager.Inst.dispatchUIEvents(popA, "nobody");
+        popA.Tell(TestPopup.Word, "nobody");
         Windows.ShowUIForms(popA, 0);
         Assert.Equal(["hello"], ((TestPopup)Windows.GetUI(popA)!).Messages);
         Assert.Empty(((TestPopup)Windows.GetUI(popB)!).Messages);
@@ -400,7 +400,9 @@ public class TestPopup : PopupUIBase, IOpensWith<int>
 
     public List<object?> Shown { get; } = [];
 
-    public List<object> Messages { get; } = [];
+    public static readonly UIMessage<string> Word = new();
+
+    public List<string> Messages { get; } = [];
 
     public bool Failing { get; set; }
 
@@ -410,12 +412,10 @@ public class TestPopup : PopupUIBase, IOpensWith<int>
         Shown.Add(arg);
     }
 
-    protected override void RegisterEvents() => Hear<string>(News, Heard.Add);
-
-    protected override bool HandleMsg(object key, object?[]? objs)
+    protected override void RegisterEvents()
     {
-        Messages.Add(key);
-        return true;
+        Hear<string>(News, Heard.Add);
+        Hear(Word, Messages.Add);
     }
 
     protected override void BeforeClose()

@@ -1,6 +1,8 @@
+using GameHall;
+
 namespace Vorna;
 
-public enum DeletAccResultOp
+public static class DeletAccResultOp
 {
-    GEIINFO = 1,
+    public static readonly UIMessage<StopAccountInfoResponse> GEIINFO = new();
 }

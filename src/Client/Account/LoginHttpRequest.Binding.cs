@@ -43,7 +43,7 @@ public sealed partial class LoginHttpRequest
         }, () =>
         {
             UIManager.Inst.HideBigLoading();
-            TellStart(StartOP.SHOW_LOGIN_BTNS);
+            UIDataMgr.UIStart.Tell(StartOP.SHOW_LOGIN_BTNS);
             UIManager.Inst.MakeSpecifyToast("Binding failed", ToastDelayType.ShortDelay);
         });
     }
@@ -56,7 +56,7 @@ public sealed partial class LoginHttpRequest
             OnGetBindData(text, LoginType.MOBILE, mobile, pass);
         }, () =>
         {
-            TellStart(StartOP.SHOW_LOGIN_BTNS);
+            UIDataMgr.UIStart.Tell(StartOP.SHOW_LOGIN_BTNS);
             TellNoAnswer();
         });
 
@@ -75,7 +75,7 @@ public sealed partial class LoginHttpRequest
         UIManager.Inst.HideBigLoading();
         _ = LoginReply.TryParse(text, out var reply);
         if (reply.Code != ErrorCodeDefine.Success)
-            TellStart(StartOP.SHOW_LOGIN_BTNS);
+            UIDataMgr.UIStart.Tell(StartOP.SHOW_LOGIN_BTNS);
         switch (reply.Code, type)
         {
             case (ErrorCodeDefine.Success, _):
@@ -104,7 +104,7 @@ public sealed partial class LoginHttpRequest
         if (UIManager.Inst.ExistUI(UIDataMgr.UILogin))
         {
             UIManager.Inst.CloseUIForms(UIDataMgr.UILogin);
-            TellStart(StartOP.HIDE_LOGIN_BTNS);
+            UIDataMgr.UIStart.Tell(StartOP.HIDE_LOGIN_BTNS);
         }
         switch (type)
         {
@@ -142,7 +142,7 @@ public sealed partial class LoginHttpRequest
         {
             (HallData.Inst.m_phoneNumber, HallData.Inst.visitor) = (mobile, reply);
             if (GameMain.m_inst.LoginType == LoginType.MOBILE && reply != null)
-                EventManager.Inst.dispatchUIEvents(UIDataMgr.UILogin, LoginOP.NUMBER_CHECKED, [reply.hasVisitor, reply.isBind]);
+                UIDataMgr.UILogin.Tell(LoginOP.NUMBER_CHECKED, reply.hasVisitor, reply.isBind);
         }).Catch(error =>
         {
             // A second tap gets the answer then.
@@ -166,7 +166,7 @@ public sealed partial class LoginHttpRequest
             var isTaken = reply.Code == ErrorCodeDefine.NumberTaken;
             if (isTaken)
                 UIManager.Inst.MakeSpecifyToast("linkfail", ToastDelayType.ShortDelay);
-            EventManager.Inst.dispatchUIEvents(UIDataMgr.UILogin, LoginOP.LINK_VERIFY_PHONE_REGISTER, [isTaken]);
-            EventManager.Inst.dispatchUIEvents(UIDataMgr.UILinkToMobile, LinkToMobileOP.VerifyMobileIsRegister, [isTaken]);
+            UIDataMgr.UILogin.Tell(LoginOP.LINK_VERIFY_PHONE_REGISTER, isTaken);
+            UIDataMgr.UILinkToMobile.Tell(LinkToMobileOP.VerifyMobileIsRegister, isTaken);
         }, TellNoAnswer);
 }

@@ -54,14 +54,14 @@ public sealed partial class LoginHttpRequest
         {
             case ErrorCodeDefine.Success:
                 UIManager.Inst.ToastByID("ids_toast_SmsSent", ToastDelayType.ShortDelay);
-                EventManager.Inst.dispatchUIEvents(UIDataMgr.UILogin, LoginOP.CODE_SENT, null);
-                EventManager.Inst.dispatchUIEvents(UIDataMgr.UIDeletCheck, DeletCheckOp.SENDSMSCODESUCCESS, null);
+                UIDataMgr.UILogin.Tell(LoginOP.CODE_SENT);
+                UIDataMgr.UIDeletCheck.Tell(DeletCheckOp.SENDSMSCODESUCCESS);
                 return;
             case ErrorCodeDefine.AsksForPerson:
                 SystemBridgeManager.Inst.BridgeCtrl.GeeTestVerify();
                 return;
             case ErrorCodeDefine.WrongCode:
-                EventManager.Inst.dispatchUIEvents(UIDataMgr.UIDeletCheck, DeletCheckOp.GETSMSCODEFAIL, null);
+                UIDataMgr.UIDeletCheck.Tell(DeletCheckOp.GETSMSCODEFAIL);
                 break;
         }
         UIManager.Inst.ToastErrorByID(reply.Code, ToastDelayType.ShortDelay);
@@ -83,9 +83,9 @@ public sealed partial class LoginHttpRequest
         if (!LoginReply.TryParse(text, out var reply))
             return;
         var isRight = reply.Code == ErrorCodeDefine.Success;
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UILogin, LoginOP.CODE_CHECKED, [isRight]);
+        UIDataMgr.UILogin.Tell(LoginOP.CODE_CHECKED, isRight);
         if (!isRight)
             UIManager.Inst.ToastErrorByID(reply.Code, ToastDelayType.LongDelay);
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIDeletCheck, DeletCheckOp.CHECKSMSCODE, [isRight]);
+        UIDataMgr.UIDeletCheck.Tell(DeletCheckOp.CHECKSMSCODE, isRight);
     }
 }

@@ -68,7 +68,7 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
             return;
         }
         NetConfig.AddDefaultNetConfig();
-        TellStart(StartOP.SHOWTIP);
+        UIDataMgr.UIStart.Tell(StartOP.SHOWTIP);
         fail?.Invoke();
     }
 
@@ -86,7 +86,7 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
         }
         else
         {
-            TellStart(StartOP.SHOWTIP);
+            UIDataMgr.UIStart.Tell(StartOP.SHOWTIP);
         }
         GatewayDefine.gatewayModel = res;
         OnGetServerTime(res.serviceCurrentTime);
@@ -103,7 +103,7 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
             OnGetLoginData(text, LoginDetailEnum.None);
         }, () =>
         {
-            TellStart(StartOP.SHOW_LOGIN_BTNS);
+            UIDataMgr.UIStart.Tell(StartOP.SHOW_LOGIN_BTNS);
             UIManager.Inst.MakeSpecifyToast("ids_toast_noNetError", ToastDelayType.MiddleDelay);
             ReportStep(NewPlayerLoginStep.VisitorLoginError);
         });
@@ -129,7 +129,7 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
                 else if (appletoken.Length > 0 && appleuid.Length > 0)
                     BindFb(appletoken, appleuid, PlayerData.Inst.avatarUrl, 4, appledisname);
             });
-        }, () => TellStart(StartOP.SHOW_LOGIN_BTNS));
+        }, () => UIDataMgr.UIStart.Tell(StartOP.SHOW_LOGIN_BTNS));
 
     public void StartFbLogin(Action? action)
     {
@@ -151,7 +151,7 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
             action?.Invoke();
         }, () =>
         {
-            TellStart(StartOP.SHOW_LOGIN_BTNS);
+            UIDataMgr.UIStart.Tell(StartOP.SHOW_LOGIN_BTNS);
             UIManager.Inst.HideBigLoading();
             UIManager.Inst.MakeSpecifyToast("noneterror", ToastDelayType.MiddleDelay);
         });
@@ -309,14 +309,14 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
 
     static void Refuse(int code)
     {
-        TellStart(StartOP.SHOW_LOGIN_BTNS);
-        TellStart(StartOP.SHOWTIP);
+        UIDataMgr.UIStart.Tell(StartOP.SHOW_LOGIN_BTNS);
+        UIDataMgr.UIStart.Tell(StartOP.SHOWTIP);
         switch (code)
         {
             case ErrorCodeDefine.NoGuestLogin:
                 PlayerPrefs.SetInt(PPDefine.int_guestLogin, 1);
-                TellStart(StartOP.HIDE_GUEST);
-                TellStart(StartOP.SHOW_LOGIN_BTNS);
+                UIDataMgr.UIStart.Tell(StartOP.HIDE_GUEST);
+                UIDataMgr.UIStart.Tell(StartOP.SHOW_LOGIN_BTNS);
                 UIManager.Inst.ToastErrorByID(code, ToastDelayType.ShortDelay);
                 break;
             case ErrorCodeDefine.Stopped:
@@ -332,8 +332,8 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
     {
         if (PlayerPrefs.GetInt(PPDefine.UserLoginType, 0) == 0 || GameMain.m_inst.LoginType == LoginType.GUEST)
         {
-            TellStart(StartOP.SHOW_LOGIN_BTNS);
-            TellStart(StartOP.SHOW_GUEST);
+            UIDataMgr.UIStart.Tell(StartOP.SHOW_LOGIN_BTNS);
+            UIDataMgr.UIStart.Tell(StartOP.SHOW_GUEST);
         }
         UIManager.Inst.ShowUIForms(UIDataMgr.UIActivityAcc);
         if (reply.Text("token") is not { } token)
@@ -354,7 +354,7 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
         if (UIManager.Inst.ExistUI(UIDataMgr.UIActivityAcc))
             UIManager.Inst.CloseUIForms(UIDataMgr.UIActivityAcc);
         UIManager.Inst.CloseUIForms(UIDataMgr.UILogin);
-        TellStart(StartOP.HIDE_LOGIN_BTNS);
+        UIDataMgr.UIStart.Tell(StartOP.HIDE_LOGIN_BTNS);
         PlayerPrefsUtil.SetBool(PPDefine.UserLogined, true);
         UIManager.Inst.CloseUIForms(UIDataMgr.UISetting);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIFaceBookLogin);
@@ -387,7 +387,7 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
 
     static void ConnectHall()
     {
-        TellStart(StartOP.RESET_TIMEOUT);
+        UIDataMgr.UIStart.Tell(StartOP.RESET_TIMEOUT);
         // A line that is to come back keeps what the last player has decided.
         if (HallNet.Inst.IsOpen() || HallNet.Inst.keepConnect)
             HallNet.Inst.DisConnect(1);
@@ -396,7 +396,7 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
 
     void FailOnStart()
     {
-        TellStart(StartOP.SHOW_LOGIN_BTNS);
+        UIDataMgr.UIStart.Tell(StartOP.SHOW_LOGIN_BTNS);
         OnLoginError();
     }
 
@@ -408,8 +408,6 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
     }
 
     static void ShowLoading() => UIManager.Inst.ShowBigLoading(0, true, "ids_toast_loading", null);
-
-    static void TellStart(StartOP operation) => EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, operation, null);
 
     static void ReportStep(NewPlayerLoginStep step) => PlazaHttpRequest.Inst.SendNewPlayerLoginStep(LoginStatisticType.loginReport, step);
 }

@@ -1,3 +1,5 @@
+using VornaSwagger;
+
 namespace Vorna;
 
 public enum LoginDetailEnum
@@ -9,93 +11,93 @@ public enum LoginDetailEnum
 }
 
 /// <summary>What the start screen is told.</summary>
-public enum StartOP
+public static class StartOP
 {
-    SHOWTIP = 0,
-    HIDE_GUEST = 1,
-    SHOW_LOGIN_BTNS = 3,
-    HIDE_LOGIN_BTNS = 4,
-    STARTS = 5,
-    START_TIMEOUT = 6,
-    STOP_TIMEOUT = 7,
-    PRIVACEUPDATE = 8,
-    GETSERVICE = 9,
-    APPLELOGIN = 10,
-    RESET_TIMEOUT = 11,
-    SHOW_GUEST = 12,
+    public static readonly UIMessage SHOWTIP = new();
+    public static readonly UIMessage HIDE_GUEST = new();
+    public static readonly UIMessage SHOW_LOGIN_BTNS = new();
+    public static readonly UIMessage HIDE_LOGIN_BTNS = new();
+    public static readonly UIMessage STARTS = new();
+    public static readonly UIMessage START_TIMEOUT = new();
+    public static readonly UIMessage STOP_TIMEOUT = new();
+    public static readonly UIMessage PRIVACEUPDATE = new();
+    public static readonly UIMessage GETSERVICE = new();
+    public static readonly UIMessage APPLELOGIN = new();
+    public static readonly UIMessage RESET_TIMEOUT = new();
+    public static readonly UIMessage SHOW_GUEST = new();
 }
 
 /// <summary>What the phone sign-in is told.</summary>
-public enum LoginOP
+public static class LoginOP
 {
     /// <summary>With whether the number is bound to the guest's account.</summary>
-    SET_INFO = 1,
+    public static readonly UIMessage<bool> SET_INFO = new();
 
     /// <summary>With whether the number has an account.</summary>
-    LINK_VERIFY_PHONE_REGISTER = 2,
+    public static readonly UIMessage<bool> LINK_VERIFY_PHONE_REGISTER = new();
 
     /// <summary>With whether the device has a guest's account, and whether the number has one.</summary>
-    NUMBER_CHECKED = 3,
+    public static readonly UIMessage<bool, bool> NUMBER_CHECKED = new();
 
     /// <summary>A code is on its way.</summary>
-    CODE_SENT = 4,
+    public static readonly UIMessage CODE_SENT = new();
 
     /// <summary>With whether the code was right.</summary>
-    CODE_CHECKED = 5,
+    public static readonly UIMessage<bool> CODE_CHECKED = new();
 }
 
 /// <summary>What the window that proves a deletion is told.</summary>
-public enum DeletCheckOp
+public static class DeletCheckOp
 {
     /// <summary>With whether the code was right.</summary>
-    CHECKSMSCODE = 1,
+    public static readonly UIMessage<bool> CHECKSMSCODE = new();
 
-    SENDSMSCODESUCCESS = 2,
-    GETSMSCODEFAIL = 3,
+    public static readonly UIMessage SENDSMSCODESUCCESS = new();
+    public static readonly UIMessage GETSMSCODEFAIL = new();
 }
 
 /// <summary>What the window of the linked phone is told, each time with the answer.</summary>
-public enum LinkToMobileOP
+public static class LinkToMobileOP
 {
-    CheckOperMobileLimit = 0,
-    MobileOPGetSMSCode = 1,
-    MobileOPVerificationSMSCode = 2,
-    ChangeBindVerificationSMSCode = 3,
-    MailAssistanceVerificationSMSCode = 4,
-    VerifyMobileIsRegister = 5,
+    public static readonly UIMessage<CheckCanUnboundResModel> CheckOperMobileLimit = new();
+    public static readonly UIMessage<VerificationCodeRepModel> MobileOPGetSMSCode = new();
+    public static readonly UIMessage<VerificationCodeRepModel> MobileOPVerificationSMSCode = new();
+    public static readonly UIMessage<ChangeMobileRepModel> ChangeBindVerificationSMSCode = new();
+    public static readonly UIMessage<VerificationCodeRepModel> MailAssistanceVerificationSMSCode = new();
+    public static readonly UIMessage<bool> VerifyMobileIsRegister = new();
 }
 
 /// <summary>What the window of the linked mail box is told, each time with the answer.</summary>
-public enum LinkToMailOP
+public static class LinkToMailOP
 {
-    GetSMSCode = 0,
-    VerificationCode = 1,
-    MobileAssistanceVerificationCode = 2,
-    CheckUnbindMailLimit = 3,
+    public static readonly UIMessage<VerificationCodeRepModel> GetSMSCode = new();
+    public static readonly UIMessage<VerificationCodeRepModel> VerificationCode = new();
+    public static readonly UIMessage<VerificationCodeRepModel> MobileAssistanceVerificationCode = new();
+    public static readonly UIMessage<CheckCanUnboundResModel> CheckUnbindMailLimit = new();
 }
 
 /// <summary>What the window of the linked accounts is told.</summary>
-public enum LinkAccOp
+public static class LinkAccOp
 {
-    Close = 0,
+    public static readonly UIMessage Close = new();
 
     /// <summary>With the linked number as it is shown, empty without one.</summary>
-    ShowLinkInfo = 1,
+    public static readonly UIMessage<string> ShowLinkInfo = new();
 }
 
 /// <summary>What the window is told in which a player says how he proves a deletion.</summary>
-public enum DeletAccTypeOp
+public static class DeletAccTypeOp
 {
     /// <summary>With the linked accounts, and the phone's number and area.</summary>
-    GEIINFO = 0,
+    public static readonly UIMessage<List<int>, MobileInfo?> GEIINFO = new();
 
-    CONTINUE = 2,
+    public static readonly UIMessage CONTINUE = new();
 }
 
 /// <summary>What the window is told that asks whether a stopped account comes back.</summary>
-public enum ActivityAccOp
+public static class ActivityAccOp
 {
-    ACTIVITYSUCCESE = 1,
+    public static readonly UIMessage ACTIVITYSUCCESE = new();
 }
 
 /// <summary>What the phone window is opened for.</summary>

@@ -215,8 +215,8 @@ public sealed partial class PlayerData : SingletonTemplate<PlayerData>
         }
         catch (Exception x)
         {
-            EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, StartOP.SHOWTIP, null);
-            EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, StartOP.SHOW_LOGIN_BTNS, null);
+            UIDataMgr.UIStart.Tell(StartOP.SHOWTIP);
+            UIDataMgr.UIStart.Tell(StartOP.SHOW_LOGIN_BTNS);
             Debuger.LogException(new InvalidOperationException("ParseData Error", x));
             CLogPost.Inst.PostLog(HttpLogLevel.Error, $"login parse data error :{Secrets.Mask(text)}", LogTag.HttpError);
         }

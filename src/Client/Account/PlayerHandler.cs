@@ -148,7 +148,7 @@ public sealed class PlayerHandler : IBaseHandler
         ChatRoom.RoomLogic.Inst.LogicData.AddUserPlayerInfo(player);
         GameData.Inst.UpdateFriend(player);
         PlayersCacheData.Inst.UpdatePlayer(player);
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIChatRoomInfo, ChatRoom.ChatRoomInfoOp.GetMemeberShowInfo, [player.Idx, player]);
+        UIDataMgr.UIChatRoomInfo.Tell(ChatRoom.ChatRoomInfoOp.GetMemeberShowInfo, player.Idx, player);
         EventManager.Inst.UpdatePlayerInfo.Invoke(player);
     }
 
@@ -156,7 +156,7 @@ public sealed class PlayerHandler : IBaseHandler
 
     [HallMessageBody(Command.StopAccountTipInfo, "what a deletion costs")]
     void OnStopAccountTipInfo(StopAccountInfoResponse reply) =>
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIDeletAccResult, DeletAccResultOp.GEIINFO, [reply]);
+        UIDataMgr.UIDeletAccResult.Tell(DeletAccResultOp.GEIINFO, reply);
 
     [HallMessageBody(Command.AccountStatus, "frozen or not")]
     void OnPlayerDebtStatus(AccountStatusResponse reply)
@@ -194,7 +194,7 @@ public sealed class PlayerHandler : IBaseHandler
     {
         PlayerData.Inst.BingoProps = reply.accountBingoPropInfoes;
         BingoMatchLogic.Inst.LogicData.m_showAddPropNum = true;
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIGameProps, GamePropsOP.REFRESH_MY_PROP, null);
+        UIDataMgr.UIGameProps.Tell(GamePropsOP.REFRESH_MY_PROP);
     }
 
     // Answered by their events alone

@@ -9,7 +9,6 @@ namespace Net.Message.Handle.Hall;
 /// <summary>How the hall brings players together for bingo.</summary>
 public sealed class BingoMatchHandler : IBaseHandler
 {
-    static void TellWaiting(BingoMatchWaitOp op, params object?[] values) => EventManager.Inst.dispatchUIEvents(UIDataMgr.UIBingoMatchWait, op, values);
 
     [HallMessageBody(MessageTypeV2.BingoMatchConfigRes, "stakes of bingo")]
     static void OnBingoMatchConfigResponse(BingoMatchConfigResponse stakes)
@@ -32,7 +31,7 @@ public sealed class BingoMatchHandler : IBaseHandler
     {
         BingoLogic.Inst.AwaitsAnswer = false;
         if (reply.Result == OperateResult.Success)
-            EventManager.Inst.dispatchUIEvents(UIDataMgr.UIBingoMatching, BingoMatchingOP.MATCHGAMESUCESS, null);
+            UIDataMgr.UIBingoMatching.Tell(BingoMatchingOP.MATCHGAMESUCESS);
         else if (reply.customToast is { } toast)
             UIManager.Inst.MakeToast(toast);
         else
@@ -44,7 +43,7 @@ public sealed class BingoMatchHandler : IBaseHandler
     static void OnBingoMatchGameInfoResponse(BingoMatchGameInfoResponse news)
     {
         if (UIManager.Inst.ExistUIInScene(UIDataMgr.UIBingoMatchWait))
-            TellWaiting(BingoMatchWaitOp.UPDATEMATCHINFO, news);
+            UIDataMgr.UIBingoMatchWait.Tell(BingoMatchWaitOp.UPDATEMATCHINFO, news);
         else if (!BingoLogic.Inst.AwaitsAnswer)
             BingoLogic.Inst.RequestCancelMatchBingo();
     }
@@ -54,20 +53,20 @@ public sealed class BingoMatchHandler : IBaseHandler
     {
         if (reply.Result != OperateResult.Success)
             UIManager.Inst.ToastSocketError(reply.Code);
-        TellWaiting(BingoMatchWaitOp.CANCELMATCH);
+        UIDataMgr.UIBingoMatchWait.Tell(BingoMatchWaitOp.CANCELMATCH);
     }
 
     [HallMessageBody(MessageTypeV2.BingoMatchGameSuccessRes, "the round begins")]
     static void OnBingoGameSuccessResponse(BingoGameSuccessResponse game)
     {
         BingoLogic.Inst.StartBingoGame(game.Roomid, game.Token, game.serverId);
-        TellWaiting(BingoMatchWaitOp.SUCCESS);
+        UIDataMgr.UIBingoMatchWait.Tell(BingoMatchWaitOp.SUCCESS);
     }
 
     [HallMessageBody(MessageTypeV2.BingoMatchGameFailRes, "no round came about")]
     static void OnBingoGameFailResponse(BingoGameFailResponse reply)
     {
-        TellWaiting(BingoMatchWaitOp.FAILED);
+        UIDataMgr.UIBingoMatchWait.Tell(BingoMatchWaitOp.FAILED);
         if (reply.Code == ErrorCode.BingoMatchRegameFaildNoEnoughMoney)
             UIManager.Inst.ToastErrorByID("ids_error_2006");
         else

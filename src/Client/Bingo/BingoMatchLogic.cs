@@ -18,8 +18,6 @@ public sealed class BingoMatchLogic : SingletonLogic<BingoMatchLogic, BingoMatch
         IapLogic.Inst.RegisterSuccess(GoodsType.GoodsVip, OnPackPaid);
     }
 
-    static void TellProps(GamePropsOP op, params object?[] values) => EventManager.Inst.dispatchUIEvents(UIDataMgr.UIGameProps, op, values);
-
     static UIGetData Got(IReadOnlyList<GiftPackReward> rewards, Action? collected = null) => new("SetBingoProps", rewards, Collected: collected);
 
     static GiftPackReward ToReward(GiftPackDetailConfigModel gift) => new(gift.rewardType, gift.rewardKey, gift.propType, gift.rewardValue);
@@ -28,7 +26,7 @@ public sealed class BingoMatchLogic : SingletonLogic<BingoMatchLogic, BingoMatch
     {
         LogicData.SetMybingoGift(packs ?? []);
         LogicData.m_showAddPropNum = true;
-        TellProps(GamePropsOP.JUMP_BUYPROPPANEL);
+        UIDataMgr.UIGameProps.Tell(GamePropsOP.JUMP_BUYPROPPANEL);
         RedDotManager.Inst.NotifyAll(RedDotType.BingoProp);
         EventManager.Inst.ShowPropBubble.Invoke();
     }).Catch(static error => Toast(error));
@@ -45,7 +43,7 @@ public sealed class BingoMatchLogic : SingletonLogic<BingoMatchLogic, BingoMatch
     public void SendGetGiftPack(int id, string uuid) => VornaSwaggerApi.GiftPackReceived(new() { giftPackId = id, uuId = uuid.Length > 0 ? uuid : null })
         .Then(reply => OnGetGiftPackRes(reply, id)).Catch(error =>
         {
-            TellProps(GamePropsOP.HIDE_LOADING);
+            UIDataMgr.UIGameProps.Tell(GamePropsOP.HIDE_LOADING);
             EventManager.Inst.BtnPressNum.Invoke(0);
             if (int.TryParse(error.Message, CultureInfo.InvariantCulture, out var code) && isGone.Contains(code))
             {
@@ -60,7 +58,7 @@ public sealed class BingoMatchLogic : SingletonLogic<BingoMatchLogic, BingoMatch
 
     void OnGetGiftPackRes(GiftPackRewardModel? reply, int id)
     {
-        TellProps(GamePropsOP.HIDE_LOADING);
+        UIDataMgr.UIGameProps.Tell(GamePropsOP.HIDE_LOADING);
         if (reply?.rewardModels is not { } gifts)
             return;
         EventManager.Inst.BtnPressNum.Invoke(2);
@@ -68,7 +66,7 @@ public sealed class BingoMatchLogic : SingletonLogic<BingoMatchLogic, BingoMatch
         EventManager.Inst.BtnPressNum.Invoke(0);
         LogicData.SetCanBuyData(id, reply.canBuy);
         LogicData.SetAdReceiveNumData(id, reply.receiveNum);
-        TellProps(GamePropsOP.JUDGE_CANBY);
+        UIDataMgr.UIGameProps.Tell(GamePropsOP.JUDGE_CANBY);
         EventManager.Inst.ShowPropBubble.Invoke();
         HallNet.Inst.SendFlushCurrency();
         Count(gifts);

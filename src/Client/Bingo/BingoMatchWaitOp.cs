@@ -1,19 +1,22 @@
+using BingoGame;
+using VornaSwagger;
+
 namespace Vorna;
 
 /// <summary>What the window of those who wait for bingo can be told.</summary>
-public enum BingoMatchWaitOp
+public static class BingoMatchWaitOp
 {
-    UPDATEMATCHINFO = 0,
-    FAILED = 1,
-    CANCELMATCH = 2,
+    public static readonly UIMessage<BingoMatchGameInfoResponse?> UPDATEMATCHINFO = new();
+    public static readonly UIMessage FAILED = new();
+    public static readonly UIMessage CANCELMATCH = new();
 
     /// <summary>Something fell from the tree.</summary>
-    BUYPROP = 3,
-    UPDATETIME = 4,
+    public static readonly UIMessage<MiniGameRewardModel?> BUYPROP = new();
+    public static readonly UIMessage UPDATETIME = new();
 
     /// <summary>What a shake costs.</summary>
-    GETPROPCONFIG = 5,
-    CANCLICK = 6,
-    LOGINNORESPONSE = 7,
-    SUCCESS = 8,
+    public static readonly UIMessage<List<MiniGameConfigModel>?> GETPROPCONFIG = new();
+    public static readonly UIMessage<bool> CANCLICK = new();
+    public static readonly UIMessage LOGINNORESPONSE = new();
+    public static readonly UIMessage SUCCESS = new();
 }

@@ -1,8 +1,8 @@
 namespace Vorna;
 
 /// <summary>What the choice of a bingo game can be told.</summary>
-public enum BingoMatchingOP
+public static class BingoMatchingOP
 {
     /// <summary>The hall has taken the player in; now others are waited for.</summary>
-    MATCHGAMESUCESS = 1,
+    public static readonly UIMessage MATCHGAMESUCESS = new();
 }

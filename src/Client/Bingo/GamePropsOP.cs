@@ -1,11 +1,11 @@
 namespace Vorna;
 
 /// <summary>What the window of the bingo helpers can be told.</summary>
-public enum GamePropsOP
+public static class GamePropsOP
 {
-    REFRESH_MY_PROP = 1,
-    JUDGE_CANBY = 2,
-    SHOW_LOADING = 3,
-    HIDE_LOADING = 4,
-    JUMP_BUYPROPPANEL = 5,
+    public static readonly UIMessage REFRESH_MY_PROP = new();
+    public static readonly UIMessage JUDGE_CANBY = new();
+    public static readonly UIMessage SHOW_LOADING = new();
+    public static readonly UIMessage HIDE_LOADING = new();
+    public static readonly UIMessage JUMP_BUYPROPPANEL = new();
 }

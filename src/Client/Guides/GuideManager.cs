@@ -59,7 +59,7 @@ public sealed class GuideManager : SingletonTemplate<GuideManager>
     public static void Show(GuideStep step, Node? target)
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGuide);
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIGuide, GuideOP.SET_GUIDE, [step, target]);
+        UIDataMgr.UIGuide.Tell(GuideOP.SET_GUIDE, step, target);
     }
 
     /// <summary>The player has done what the step asked for.</summary>

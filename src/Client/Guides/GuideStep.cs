@@ -1,4 +1,5 @@
 using System.Numerics;
+using Vorna.Engine;
 
 namespace Vorna;
 
@@ -22,9 +23,9 @@ public enum GuideRole
 }
 
 /// <summary>What the window of the guides is told.</summary>
-public enum GuideOP
+public static class GuideOP
 {
-    SET_GUIDE = 0,
+    public static readonly UIMessage<GuideStep, Node?> SET_GUIDE = new();
 }
 
 /// <summary>One step of a guide.</summary>

@@ -11,17 +11,17 @@ public enum GuideGameMode
 }
 
 /// <summary>What the window of the guided games is told.</summary>
-public enum LudoGuideOP
+public static class LudoGuideOP
 {
     /// <summary>With the next step.</summary>
-    NEXT_GUIDE = 0,
-    HIDE_FINGER = 1,
-    SHOW_END = 2,
+    public static readonly UIMessage<LudoGuideConfig> NEXT_GUIDE = new();
+    public static readonly UIMessage HIDE_FINGER = new();
+    public static readonly UIMessage SHOW_END = new();
 
     /// <summary>Taps do nothing until the next step.</summary>
-    HIDE_BTN = 3,
-    HIDE_MSG = 4,
-    HIDE_MASK = 5,
+    public static readonly UIMessage HIDE_BTN = new();
+    public static readonly UIMessage HIDE_MSG = new();
+    public static readonly UIMessage HIDE_MASK = new();
 }
 
 /// <summary>With which step of which game the window opens.</summary>

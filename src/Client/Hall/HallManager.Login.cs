@@ -10,7 +10,7 @@ public sealed partial class HallManager
 {
     public void OnLoginSuccess(LoginResponse res)
     {
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, StartOP.STOP_TIMEOUT);
+        UIDataMgr.UIStart.Tell(StartOP.STOP_TIMEOUT);
         if (HasPushedInvitation)
             IsAuto = false;
         if (res.Result != GameHall.OperateResult.Success)

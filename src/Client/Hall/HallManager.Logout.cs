@@ -39,7 +39,7 @@ public sealed partial class HallManager
         RoomNet.Inst.Disconnet();
         FirebaseUtils.Clear();
         if (showfeedbackTips)
-            EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, StartOP.SHOWTIP);
+            UIDataMgr.UIStart.Tell(StartOP.SHOWTIP);
     }
 
     /// <summary>What this player has reached and can take is nothing to the next one, who may come without going back to the start screen.</summary>

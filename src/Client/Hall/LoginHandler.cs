@@ -37,7 +37,7 @@ public sealed class LoginHandler : IBaseHandler
         {
             StoredLogin.Delete();
             HallNet.Inst.ClearData();
-            TellStart(StartOP.SHOW_LOGIN_BTNS);
+            UIDataMgr.UIStart.Tell(StartOP.SHOW_LOGIN_BTNS);
             Debuger.LogException(new InvalidOperationException($"LoginFailed:{SceneLoader.Inst.currentState}", x));
             CLogPost.Inst.PostLog(HttpLogLevel.Error, $"Parse LoginInResponseError:{x.Message}", LogTag.HallClientError);
         }
@@ -86,11 +86,11 @@ public sealed class LoginHandler : IBaseHandler
 
     static void RefuseOnStartScreen(LoginResponse reply)
     {
-        TellStart(StartOP.SHOW_LOGIN_BTNS);
+        UIDataMgr.UIStart.Tell(StartOP.SHOW_LOGIN_BTNS);
         switch (reply.Code)
         {
             case ErrorCode.LoginFaildBanned:
-                TellStart(StartOP.SHOWTIP);
+                UIDataMgr.UIStart.Tell(StartOP.SHOWTIP);
                 ShowBan(reply.statusReasonJson);
                 break;
             case ErrorCode.LoginFaildForbidden:
@@ -117,8 +117,6 @@ public sealed class LoginHandler : IBaseHandler
             TextOK = "gotit",
         });
     }
-
-    static void TellStart(StartOP operation) => EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, operation, null);
 
     // Let in
 

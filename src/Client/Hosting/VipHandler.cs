@@ -18,7 +18,7 @@ public sealed class VipHandler : IBaseHandler
         // It is about others: his own table stands there until the game does.
         if (reply.Op == VipRoomOperation.Followed)
         {
-            Tell(LobbyOf(reply.gameId), VipRoomOp.UPDATAATTENIONROOM, reply.roomDatas);
+            LobbyOf(reply.gameId).Tell(VipRoomOp.UPDATAATTENIONROOM, reply.roomDatas);
             return;
         }
         var hall = HallData.Inst;
@@ -34,7 +34,7 @@ public sealed class VipHandler : IBaseHandler
                 ShowLobbyOf(own, reply.isKept);
                 break;
             case VipRoomOperation.Search:
-                Tell(SearchOf(reply.gameId), VipSearchOp.SEARCHROOM, reply.roomDatas);
+                SearchOf(reply.gameId).Tell(VipSearchOp.SEARCHROOM, reply.roomDatas);
                 break;
             case VipRoomOperation.News:
                 OnNews(reply);
@@ -55,7 +55,7 @@ public sealed class VipHandler : IBaseHandler
         hall.m_leaveVipRoomAct = null;
         // What he has tried at his table he can try again.
         foreach (var own in new[] { hall.myVipRoomInfo, hall.myVipBingoRoomInfo }.OfType<VipRoomData>())
-            Tell(LobbyOf(own.gameId), VipRoomOp.SHOWMYROOM, own);
+            LobbyOf(own.gameId).Tell(VipRoomOp.SHOWMYROOM, own);
         if (code == ErrorCode.AccountBeFrozen)
         {
             UIManager.Inst.ShowMsgBox(new MsgBoxInfo { MsgBoxType = MsgBoxType.OK, MsgValueFrom = MsgValueFrom.Toast, TextValue = "ids_toast_account_frozen" });
@@ -87,8 +87,8 @@ public sealed class VipHandler : IBaseHandler
                 return false;
             }
         }
-        Tell(UIDataMgr.UIVipRoom, VipRoomOp.INITVIEW, hall.vipRoomListInfo);
-        Tell(UIDataMgr.UIVipBingoRoom, VipRoomOp.INITVIEW, hall.vipBingoRoomListInfo);
+        UIDataMgr.UIVipRoom.Tell(VipRoomOp.INITVIEW);
+        UIDataMgr.UIVipBingoRoom.Tell(VipRoomOp.INITVIEW);
         return true;
     }
 
@@ -127,8 +127,8 @@ public sealed class VipHandler : IBaseHandler
             hall.m_leaveVipRoomAct = null;
             act();
         }
-        Tell(LobbyOf(reply.gameId), VipRoomOp.VIPROOMEVENT, reply.vipRoomEvent, reply.roomDatas);
-        Tell(SearchOf(reply.gameId), VipSearchOp.REFRESHROOM, reply.vipRoomEvent, reply.roomDatas);
+        LobbyOf(reply.gameId).Tell(VipRoomOp.VIPROOMEVENT, reply.vipRoomEvent, reply.roomDatas);
+        SearchOf(reply.gameId).Tell(VipSearchOp.REFRESHROOM, reply.vipRoomEvent, reply.roomDatas);
     }
 
     /// <summary>He may look at another page while he waits.</summary>
@@ -147,7 +147,7 @@ public sealed class VipHandler : IBaseHandler
         HallData.Inst.vipRoomBet = costs;
         if (costs.Length > 0)
             PlayerPrefsUtil.SetIntWithID(PPDefine.VipRoomFirstDegreeBet, costs[0], "_");
-        Tell(UIDataMgr.UIVipCreatRoom, VipCreatRoomOp.GETMONEYINFO, costs);
+        UIDataMgr.UIVipCreatRoom.Tell(VipCreatRoomOp.GETMONEYINFO);
     }
 
     static void ShowOwn(VipRoomData? own)
@@ -156,8 +156,8 @@ public sealed class VipHandler : IBaseHandler
         if (own == null)
         {
             (hall.myVipRoomInfo, hall.myVipBingoRoomInfo) = (null, null);
-            Tell(UIDataMgr.UIVipRoom, VipRoomOp.SHOWMYROOM, [null]);
-            Tell(UIDataMgr.UIVipBingoRoom, VipRoomOp.SHOWMYROOM, [null]);
+            UIDataMgr.UIVipRoom.Tell(VipRoomOp.SHOWMYROOM, null);
+            UIDataMgr.UIVipBingoRoom.Tell(VipRoomOp.SHOWMYROOM, null);
             return;
         }
         if (own.gameId == (int)GameID.BINGO)
@@ -168,15 +168,13 @@ public sealed class VipHandler : IBaseHandler
                 ThemeManager.Inst.PreloadInUse();
             hall.myVipRoomInfo = own;
         }
-        Tell(LobbyOf(own.gameId), VipRoomOp.SHOWMYROOM, own);
+        LobbyOf(own.gameId).Tell(VipRoomOp.SHOWMYROOM, own);
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIInvite, false);
     }
 
     static UIData LobbyOf(int game) => game == (int)GameID.BINGO ? UIDataMgr.UIVipBingoRoom : UIDataMgr.UIVipRoom;
 
     static UIData SearchOf(int game) => game == (int)GameID.BINGO ? UIDataMgr.UIVipBingoSearch : UIDataMgr.UIVipSearch;
-
-    static void Tell(UIData window, object what, params object?[] arguments) => EventManager.Inst.dispatchUIEvents(window, what, arguments);
 
     /// <summary>Everybody is there, and the game begins.</summary>
     [HallMessageBody(Command.VipRoomStart, "a VIP table begins")]
@@ -215,7 +213,7 @@ public sealed class VipHandler : IBaseHandler
     {
         BingoLogic.Inst.LogicData.BingoVipConfig = reply;
         KeptConfig.Write(PersistPathFile.BingoVipRoomConfig, reply);
-        Tell(UIDataMgr.UIVipBingoCreatRoom, VipBingoCreatRoomOp.getConfigInfo, reply);
-        Tell(UIDataMgr.UIVipBingoJoinRoom, VipBingoJoinRoomOp.getConfigInfo, reply);
+        UIDataMgr.UIVipBingoCreatRoom.Tell(VipBingoCreatRoomOp.getConfigInfo);
+        UIDataMgr.UIVipBingoJoinRoom.Tell(VipBingoJoinRoomOp.getConfigInfo);
     }
 }

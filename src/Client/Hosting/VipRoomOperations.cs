@@ -1,3 +1,5 @@
+using GameHall;
+
 namespace Vorna;
 
 /// <summary>How people sit at a hosted table.</summary>
@@ -18,37 +20,37 @@ public enum MyVipRoomType
 }
 
 /// <summary>What the lobbies of hosted tables are told.</summary>
-public enum VipRoomOp
+public static class VipRoomOp
 {
-    INITVIEW = 0,
-    CHANGEROOMTYPE = 1,
-    SHOWMYROOM = 2,
-    SHOWCHAT = 3,
-    SENDCHATMSG = 4,
-    HIDECHAT = 5,
-    VIPROOMEVENT = 6,
-    UPDATAATTENIONROOM = 7,
-    SEARCHROOM = 8,
-    SETREDPOINT = 9,
+    public static readonly UIMessage INITVIEW = new();
+    public static readonly UIMessage<MyVipRoomType?> CHANGEROOMTYPE = new();
+    public static readonly UIMessage<VipRoomData?> SHOWMYROOM = new();
+    public static readonly UIMessage SHOWCHAT = new();
+    public static readonly UIMessage SENDCHATMSG = new();
+    public static readonly UIMessage HIDECHAT = new();
+    public static readonly UIMessage<VipRoomEvent, List<VipRoomData>> VIPROOMEVENT = new();
+    public static readonly UIMessage<List<VipRoomData>> UPDATAATTENIONROOM = new();
+    public static readonly UIMessage SEARCHROOM = new();
+    public static readonly UIMessage<bool> SETREDPOINT = new();
 }
 
-public enum VipCreatRoomOp
+public static class VipCreatRoomOp
 {
-    GETMONEYINFO = 0,
+    public static readonly UIMessage GETMONEYINFO = new();
 }
 
-public enum VipBingoCreatRoomOp
+public static class VipBingoCreatRoomOp
 {
-    getConfigInfo = 0,
+    public static readonly UIMessage getConfigInfo = new();
 }
 
-public enum VipBingoJoinRoomOp
+public static class VipBingoJoinRoomOp
 {
-    getConfigInfo = 0,
+    public static readonly UIMessage getConfigInfo = new();
 }
 
-public enum VipSearchOp
+public static class VipSearchOp
 {
-    SEARCHROOM = 0,
-    REFRESHROOM = 1,
+    public static readonly UIMessage<List<VipRoomData>> SEARCHROOM = new();
+    public static readonly UIMessage<VipRoomEvent, List<VipRoomData>> REFRESHROOM = new();
 }

@@ -122,7 +122,7 @@ public sealed partial class LDGameManager
         var isGankOpen = type == RoomType.Gank && ShowRacing && gank != null && TimeHelper.ServerSeconds >= gank.startTime && TimeHelper.ServerSeconds <= gank.endTime;
         UIManager.Inst.AppendBasicUI((isGankOpen ? UIDataMgr.UISelectGank : UIDataMgr.UISelectLudoPublic).With(null));
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMatching);
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIMatching, MatchOP.SET_INFO, [(int)bets, request]);
+        UIDataMgr.UIMatching.Tell(MatchOP.SET_INFO, (int)bets, request);
         MatchLogic.Inst.SendMatchGame(request);
     }
 }

@@ -41,7 +41,7 @@ public sealed class MatchHandler : IBaseHandler
             return;
         }
         if (UIManager.Inst.ExistUI(UIDataMgr.UIMatching))
-            Tell(UIDataMgr.UIMatching, MatchOP.MATCHFAIL, reply.Code, reply.customToast);
+            UIDataMgr.UIMatching.Tell(MatchOP.MATCHFAIL, reply.Code, reply.customToast);
         else if (reply.Code == ErrorCode.AccountBeFrozen)
             ShowFrozen();
         else if (reply.customToast != null)
@@ -239,7 +239,7 @@ public sealed class MatchHandler : IBaseHandler
     {
         ChatRoom.RebroadcastLogic.Inst.GiveWay();
         UIManager.Inst.BringBack(UIDataMgr.UITeamMatch);
-        Tell(UIDataMgr.UITeamMatch, TeamMatchOP.PLAYER_MATCHED, reply);
+        UIDataMgr.UITeamMatch.Tell(TeamMatchOP.PLAYER_MATCHED, reply);
     }
 
     [HallMessageBody(Command.Team, "team")]
@@ -266,7 +266,7 @@ public sealed class MatchHandler : IBaseHandler
         {
             case TeamOp.Create:
                 ShowTeam(reply);
-                Tell(UIDataMgr.UITeamReady, TeamReadyOP.UPDATE_TEAM_MEMBERS, reply);
+                UIDataMgr.UITeamReady.Tell(TeamReadyOP.UPDATE_TEAM_MEMBERS, reply);
                 EventManager.Inst.CreatTeam.Invoke(reply);
                 break;
             case TeamOp.Dissolve or TeamOp.SendOut or TeamOp.Leave when reply.teamCode.Length == 0 && UIManager.Inst.IsCovered(UIDataMgr.UITeamReady):
@@ -276,18 +276,18 @@ public sealed class MatchHandler : IBaseHandler
                     UIManager.Inst.ToastByID((TeamOp)reply.Op == TeamOp.SendOut ? "ids_toast_kickedroom" : "ids_toast_roomcanceled");
                 break;
             case TeamOp.Dissolve:
-                Tell(UIDataMgr.UITeamReady, TeamReadyOP.CANCEL_TEAM, reply);
+                UIDataMgr.UITeamReady.Tell(TeamReadyOP.CANCEL_TEAM);
                 break;
             case TeamOp.Join:
                 if (!UIManager.Inst.ExistUI(UIDataMgr.UITeamReady))
                     ShowTeam(reply);
-                Tell(UIDataMgr.UITeamReady, TeamReadyOP.UPDATE_TEAM_MEMBERS, reply);
+                UIDataMgr.UITeamReady.Tell(TeamReadyOP.UPDATE_TEAM_MEMBERS, reply);
                 break;
             case TeamOp.Leave:
-                Tell(UIDataMgr.UITeamReady, TeamMatchOP.LEAVETEAM, reply);
+                UIDataMgr.UITeamReady.Tell(TeamMatchOP.LEAVETEAM, reply);
                 break;
             case TeamOp.SendOut:
-                Tell(UIDataMgr.UITeamReady, TeamReadyOP.UPDATE_TEAM_MEMBERS, reply);
+                UIDataMgr.UITeamReady.Tell(TeamReadyOP.UPDATE_TEAM_MEMBERS, reply);
                 break;
             case TeamOp.SearchEnded:
                 UIManager.Inst.CloseAlsoCovered(UIDataMgr.UITeamReady);
@@ -297,7 +297,7 @@ public sealed class MatchHandler : IBaseHandler
             case TeamOp.Search:
                 if (!UIManager.Inst.ExistUI(UIDataMgr.UITeamReady))
                     ShowTeam(reply);
-                Tell(UIDataMgr.UITeamReady, TeamReadyOP.START_TEAM_MATCH);
+                UIDataMgr.UITeamReady.Tell(TeamReadyOP.START_TEAM_MATCH);
                 break;
             case TeamOp.CancelSearch:
                 if (reply.Code != ErrorCode.NoneErroe)
@@ -314,7 +314,7 @@ public sealed class MatchHandler : IBaseHandler
                 UIManager.Inst.CloseAlsoCovered(UIDataMgr.UITeamReady);
                 break;
             case TeamOp.Quick or TeamOp.QuickProgress:
-                Tell(UIDataMgr.UITeamMatch, TeamMatchOP.SETINFO, new TeamMatchData(reply, TeamMatchType.QUICK));
+                UIDataMgr.UITeamMatch.Tell(TeamMatchOP.SETINFO, new TeamMatchData(reply, TeamMatchType.QUICK));
                 break;
         }
     }
@@ -330,7 +330,7 @@ public sealed class MatchHandler : IBaseHandler
     static void ReportTeamFailure(TeamResponse reply)
     {
         HallManager.m_inst.IsAuto = true;
-        Tell(UIDataMgr.UITeamReady, TeamReadyOP.RESET, reply);
+        UIDataMgr.UITeamReady.Tell(TeamReadyOP.RESET);
         if ((TeamOp)reply.Op is TeamOp.Search or TeamOp.Quick && (UIManager.Inst.ExistUI(UIDataMgr.UITeamMatch) || UIManager.Inst.IsCovered(UIDataMgr.UITeamMatch)))
         {
             PlayHallMusic();
@@ -473,9 +473,6 @@ public sealed class MatchHandler : IBaseHandler
         ErrorCode.TeamJoinFailNotExistTeam when !UIManager.Inst.ExistUI(UIDataMgr.UIAddFriend) => ErrorCode.TeamMatchFailNotExistTeam,
         _ => code,
     }, time);
-
-    static void Tell(UIData window, object operation, params object?[] arguments) =>
-        EventManager.Inst.dispatchUIEvents(window, operation, arguments.Length == 0 ? null : arguments);
 
     static void ShowFrozen() => UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox,
         new MsgBoxInfo { MsgBoxType = MsgBoxType.OK, MsgValueFrom = MsgValueFrom.Toast, TextValue = "ids_toast_account_frozen" });

@@ -1,18 +1,21 @@
+using GameHall;
+using CustomToast = Common.CustomToast;
+
 namespace Vorna;
 
 /// <summary>What the matching window can be told.</summary>
-public enum MatchOP
+public static class MatchOP
 {
     /// <summary>With the stake and the request.</summary>
-    SET_INFO = 0,
-    REVERT_MATCHINFO = 1,
-    HIDE_CLOSE = 2,
-    PLAYERINFO = 3,
-    IS_CANBAO = 4,
-    STARTCONNECT = 5,
-    CLOSE_MATCHING = 6,
-    RELOGIN = 7,
+    public static readonly UIMessage<int, MatchGameRequest> SET_INFO = new();
+    public static readonly UIMessage REVERT_MATCHINFO = new();
+    public static readonly UIMessage HIDE_CLOSE = new();
+    public static readonly UIMessage PLAYERINFO = new();
+    public static readonly UIMessage IS_CANBAO = new();
+    public static readonly UIMessage STARTCONNECT = new();
+    public static readonly UIMessage CLOSE_MATCHING = new();
+    public static readonly UIMessage RELOGIN = new();
 
     /// <summary>With the error code and the server's own words, if it sent any.</summary>
-    MATCHFAIL = 8,
+    public static readonly UIMessage<ErrorCode?, CustomToast?> MATCHFAIL = new();
 }

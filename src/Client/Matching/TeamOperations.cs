@@ -1,16 +1,18 @@
+using GameHall;
+
 namespace Vorna;
 
-public enum TeamReadyOP
+public static class TeamReadyOP
 {
-    UPDATE_TEAM_MEMBERS = 0,
-    START_TEAM_MATCH = 2,
-    CANCEL_TEAM = 3,
-    RESET = 5,
+    public static readonly UIMessage<TeamResponse> UPDATE_TEAM_MEMBERS = new();
+    public static readonly UIMessage START_TEAM_MATCH = new();
+    public static readonly UIMessage CANCEL_TEAM = new();
+    public static readonly UIMessage RESET = new();
 }
 
-public enum TeamMatchOP
+public static class TeamMatchOP
 {
-    SETINFO = 1,
-    PLAYER_MATCHED = 3,
-    LEAVETEAM = 4,
+    public static readonly UIMessage<TeamMatchData> SETINFO = new();
+    public static readonly UIMessage<TeamStartResponse> PLAYER_MATCHED = new();
+    public static readonly UIMessage<TeamResponse> LEAVETEAM = new();
 }

@@ -76,7 +76,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
             Begin();
         }
         WebSocket.StartConnect(false);
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, StartOP.START_TIMEOUT, null);
+        UIDataMgr.UIStart.Tell(StartOP.START_TIMEOUT);
     }
 
     /// <summary>Asked by buttons that need the hall. On a dead line the tap forces an attempt, though not again and again.</summary>
@@ -294,7 +294,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
     {
         if (token.Length == 0)
             return;
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, StartOP.HIDE_LOGIN_BTNS, null);
+        UIDataMgr.UIStart.Tell(StartOP.HIDE_LOGIN_BTNS);
         PlayerData.Inst.RequestLevelList();
         var time = TimeHelper.ServerSeconds.ToString(CultureInfo.InvariantCulture);
         var version = GameConfigs.InsideVersion.Replace('.', '0');

@@ -1,12 +1,15 @@
+using GameHall;
+using Vorna;
+
 namespace ChatRoom;
 
 /// <summary>What the page of a room is told.</summary>
-public enum ChatRoomInfoOp
+public static class ChatRoomInfoOp
 {
-    UpdateTab = 0,
-    RequestMemeberShowInfo = 1,
-    GetMemeberShowInfo = 2,
-    UpdateP2List = 3,
+    public static readonly UIMessage<ChatRoomInfoType> UpdateTab = new();
+    public static readonly UIMessage<int> RequestMemeberShowInfo = new();
+    public static readonly UIMessage<int, PlayerShowInfo> GetMemeberShowInfo = new();
+    public static readonly UIMessage<long, RoomEnum.UserRoleEnum> UpdateP2List = new();
 }
 
 public enum ChatRoomInfoType { Profile = 0, Member = 1 }

@@ -1,8 +1,8 @@
 namespace Vorna;
 
 /// <summary>What the number entry can be told.</summary>
-public enum AddFriendOP
+public static class AddFriendOP
 {
     /// <summary>The request has gone out.</summary>
-    REQUEST_SEND = 0,
+    public static readonly UIMessage REQUEST_SEND = new();
 }

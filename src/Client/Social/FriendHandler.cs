@@ -47,7 +47,7 @@ public sealed class FriendHandler : IBaseHandler
     static void MakeRoomForNext()
     {
         if (UIManager.Inst.ExistUI(UIDataMgr.UIAddFriend))
-            EventManager.Inst.dispatchUIEvents(UIDataMgr.UIAddFriend, AddFriendOP.REQUEST_SEND);
+            UIDataMgr.UIAddFriend.Tell(AddFriendOP.REQUEST_SEND);
     }
 
     [HallMessageBody(Command.FriendAdd, "new friend")]

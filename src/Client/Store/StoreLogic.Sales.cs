@@ -47,15 +47,15 @@ public sealed partial class StoreLogic
                     break;
                 case GoodsType.SkinSlot:
                     Tell($"ids_ui_payment_chestslot_{goods.Num}", "Textures/Look/chest-gold");
-                    data.ButtonOK = static () => EventManager.Inst.onUIEvents.Invoke(UIDataMgr.UISkinBoxNew.name, "SkinSlotOpen", null);
+                    data.ButtonOK = static () => UIDataMgr.UISkinBoxNew.Tell(SkinBoxOp.SkinSlotOpen);
                     break;
                 case GoodsType.Passactivitie:
                     Tell("ids_ui_goldpass_08", "Textures/Emoji/ticket");
                     GoldPassInfoModel.Instance.accountGoldPass.isBuy.Value = true;
                     PlazaHttpRequest.Inst.GetGoldPass();
                     PlazaHttpRequest.Inst.GetAccountIsBuyPass(null);
-                    EventManager.Inst.onUIEvents.Invoke(UIDataMgr.UIBuyGoldPass.name, BuyGoldPassOp.CHANGEBUYBTN, null);
-                    EventManager.Inst.onUIEvents.Invoke(UIDataMgr.UIEventPass.name, EventPassOp.UPDATEBUYEVENTPASS, null);
+                    UIDataMgr.UIBuyGoldPass.Tell(BuyGoldPassOp.CHANGEBUYBTN);
+                    UIDataMgr.UIEventPass.Tell(EventPassOp.UPDATEBUYEVENTPASS);
                     break;
                 default:
                     Tell("ids_ui_subscribe_07", "Textures/Emoji/crown");

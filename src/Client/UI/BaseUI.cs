@@ -79,9 +79,6 @@ public abstract class BaseUI : BaseBehaviour
     {
     }
 
-    /// <summary>A message that was sent to this window through the bus. False when the window does not know it.</summary>
-    protected virtual bool HandleMsg(object key, object?[]? objs) => false;
-
     /// <summary>Each time it is opened: fills everything.</summary>
     protected virtual void UpdateInfo()
     {
@@ -135,6 +132,30 @@ public abstract class BaseUI : BaseBehaviour
 
     /// <summary>What lies over it in this window takes the tap, but nothing that lies over the window, such as a notice or the bubble of a room.</summary>
     protected void TapByKey(Button button) => Pointer.Tap(button.Node, Node);
+
+    // What it is told
+
+    readonly Dictionary<object, Action<object?[]>> messages = [];
+
+    /// <summary>What it does when it is told this.</summary>
+    protected void Hear(UIMessage message, Action method) => messages[message] = _ => method();
+
+    /// <inheritdoc cref="Hear(UIMessage, Action)"/>
+    protected void Hear<T>(UIMessage<T> message, Action<T> method) => messages[message] = values => method((T)values[0]!);
+
+    /// <inheritdoc cref="Hear(UIMessage, Action)"/>
+    protected void Hear<T1, T2>(UIMessage<T1, T2> message, Action<T1, T2> method) => messages[message] = values => method((T1)values[0]!, (T2)values[1]!);
+
+    [StackTraceHidden]
+    void OnGetUIEvents(string window, object message, object?[]? values)
+    {
+        if (window != OwnerUIData?.name)
+            return;
+        if (messages.TryGetValue(message, out var method))
+            method(values ?? []);
+        else
+            Log.Error(Wiring.FaultOfCaller($"{GetType().Name} was told {message}, which it does not know"));
+    }
 
     // What the window manager does with it
 
@@ -291,12 +312,6 @@ public abstract class BaseUI : BaseBehaviour
     {
         StopRoutines();
         DestroyFlag = true;
-    }
-
-    void OnGetUIEvents(string window, object key, object?[]? objs)
-    {
-        if (OwnerUIData != null && window == OwnerUIData.name && !HandleMsg(key, objs))
-            Log.Error(Wiring.FaultOfCaller($"{GetType().Name} was told {key.GetType().Name}.{key}({string.Join(", ", (objs ?? []).Select(value => value?.GetType().Name ?? "null"))}), which it does not know"));
     }
 
     [StackTraceHidden]

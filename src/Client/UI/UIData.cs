@@ -1,8 +1,10 @@
+using System.Diagnostics;
 using Vorna.Engine;
 
 namespace Vorna;
 
 /// <summary>What a window is known by: its unique name and its template. <see cref="flag"/> names the window that it goes down with.</summary>
+[StackTraceHidden]
 public class UIData(string name, string path, string? dependName = null, bool otherFlag = false)
 {
     public string name { get; } = name;
@@ -14,6 +16,15 @@ public class UIData(string name, string path, string? dependName = null, bool ot
     public bool otherFlag { get; } = otherFlag;
 
     public override string ToString() => name;
+
+    /// <summary>Tells the window something while it is seen. Otherwise nobody hears of it.</summary>
+    public void Tell(UIMessage message) => EventManager.Inst.dispatchUIEvents(this, message);
+
+    /// <inheritdoc cref="Tell(UIMessage)"/>
+    public void Tell<T>(UIMessage<T> message, T value) => EventManager.Inst.dispatchUIEvents(this, message, [value]);
+
+    /// <inheritdoc cref="Tell(UIMessage)"/>
+    public void Tell<T1, T2>(UIMessage<T1, T2> message, T1 first, T2 second) => EventManager.Inst.dispatchUIEvents(this, message, [first, second]);
 
     /// <summary>Each time it can show something else.</summary>
     internal virtual bool OpensWithSomething => false;

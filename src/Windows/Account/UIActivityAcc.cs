@@ -18,12 +18,7 @@ public sealed class UIActivityAcc : PopupUIBase
     protected override void UpdateInfo() =>
         tips.Content = string.Join('\n', Enumerable.Range(1, 3).Select(static part => LocalizationManager.GetLocalizationData($"activityacc{part}")));
 
-    protected override bool HandleMsg(object key, object?[]? objs)
-    {
-        if (key is ActivityAccOp.ACTIVITYSUCCESE)
-            LogInAgain();
-        return key is ActivityAccOp;
-    }
+    protected override void RegisterEvents() => Hear(ActivityAccOp.ACTIVITYSUCCESE, LogInAgain);
 
     /// <summary>The same way in once more, now that the account is open again.</summary>
     static void LogInAgain()
@@ -57,8 +52,8 @@ public sealed class UIActivityAcc : PopupUIBase
             player.lasttoken = "";
         }
         DestroyUIForm();
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, StartOP.SHOW_LOGIN_BTNS, null);
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, StartOP.SHOW_GUEST, null);
+        UIDataMgr.UIStart.Tell(StartOP.SHOW_LOGIN_BTNS);
+        UIDataMgr.UIStart.Tell(StartOP.SHOW_GUEST);
         UIManager.Inst.HideBigLoading();
     }
 }

@@ -24,7 +24,7 @@ public sealed class UIAgreementAuto : PopupUIBase
     void OnAgree()
     {
         GameData.Inst.AgreePrivacy();
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, StartOP.PRIVACEUPDATE);
+        UIDataMgr.UIStart.Tell(StartOP.PRIVACEUPDATE);
         CloseUIForm();
         TrackEventManager.TagClick("privacy_policy", "oldp_policy_click", "100572");
     }

@@ -82,7 +82,7 @@ public sealed class UIFacebookLogin : PopupUIBase, IOpensWith<string?>
         {
             GameData.Inst.DisAgreePrivate();
         }
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, StartOP.PRIVACEUPDATE);
+        UIDataMgr.UIStart.Tell(StartOP.PRIVACEUPDATE);
     }
 
     // The ways in
@@ -127,7 +127,7 @@ public sealed class UIFacebookLogin : PopupUIBase, IOpensWith<string?>
         if (!Begin(LoginType.MOBILE, NewPlayerLoginStep.MobileLoginStart))
             return;
         UIManager.Inst.ShowUIForms(UIDataMgr.UILogin, null);
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UILogin, LoginOP.SET_INFO, [true]);
+        UIDataMgr.UILogin.Tell(LoginOP.SET_INFO, true);
         Count("", "", "mb_login_click", "100558");
     }
 

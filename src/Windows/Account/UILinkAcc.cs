@@ -38,16 +38,14 @@ public sealed class UILinkAcc : PopupUIBase
         thirdPlayer.Content = KestroHelper.OptimizeName(PlayerData.Inst.name, LongestName);
     }
 
-    protected override bool HandleMsg(object key, object?[]? objs)
+    protected override void RegisterEvents()
     {
-        if (key is LinkAccOp.Close)
-            CloseUIForm();
-        else if ((key, objs) is (LinkAccOp.ShowLinkInfo, [string number, ..]))
+        Hear(LinkAccOp.Close, CloseUIForm);
+        Hear(LinkAccOp.ShowLinkInfo, number =>
         {
             RefreshLinkNumber(number);
             OfferLinks(true);
-        }
-        return key is LinkAccOp;
+        });
     }
 
     void OfferLinks(bool isKnown)

@@ -42,7 +42,14 @@ public sealed class UILinkToMail : CodeWindow
         otherWayText.Key = "get_help";
     }
 
-    protected override void RegisterEvents() => Hear<string>(EventEnum.LinkToMailGeeResVerifyData, AskAsPerson);
+    protected override void RegisterEvents()
+    {
+        Hear<string>(EventEnum.LinkToMailGeeResVerifyData, AskAsPerson);
+        Hear(LinkToMailOP.GetSMSCode, SendEmailCodeReplay);
+        Hear(LinkToMailOP.MobileAssistanceVerificationCode, OnPhoneChecked);
+        Hear(LinkToMailOP.VerificationCode, VerificationEmailCodeReply);
+        Hear(LinkToMailOP.CheckUnbindMailLimit, CheckUnbindMailLimitReplay);
+    }
 
     protected override void UpdateInfo()
     {
@@ -114,27 +121,14 @@ public sealed class UILinkToMail : CodeWindow
         Count("setting_email_box_click", "100525");
     }
 
-    protected override bool HandleMsg(object key, object?[]? objs)
+    void OnPhoneChecked(VerificationCodeRepModel reply)
     {
-        switch (key, objs)
-        {
-            case (LinkToMailOP.GetSMSCode, [VerificationCodeRepModel reply]):
-                SendEmailCodeReplay(reply);
-                break;
-            case (LinkToMailOP.MobileAssistanceVerificationCode, [VerificationCodeRepModel reply]) when m_curMailSubType == MailSubType.BindMobileVERIFY:
-                if (reply.isSuccess)
-                    EnterMail();
-                else
-                    Refuse(reply);
-                break;
-            case (LinkToMailOP.VerificationCode, [VerificationCodeRepModel reply]):
-                VerificationEmailCodeReply(reply);
-                break;
-            case (LinkToMailOP.CheckUnbindMailLimit, [CheckCanUnboundResModel reply]):
-                CheckUnbindMailLimitReplay(reply);
-                break;
-        }
-        return key is LinkToMailOP;
+        if (m_curMailSubType != MailSubType.BindMobileVERIFY)
+            return;
+        if (reply.isSuccess)
+            EnterMail();
+        else
+            Refuse(reply);
     }
 
     protected override void OnCloseBtnDown()
@@ -189,7 +183,7 @@ public sealed class UILinkToMail : CodeWindow
         var isLinked = m_curMailSubType == MailSubType.MAILVERIFY;
         PlayerData.Inst.AccuntBindMail = isLinked ? m_strMyEnterMail : "";
         UIManager.Inst.MakeSpecifyToast(isLinked ? "bingMail_success" : "unbingMail_success");
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UILinkAcc, LinkAccOp.ShowLinkInfo, [Phone?.ToString() ?? ""]);
+        UIDataMgr.UILinkAcc.Tell(LinkAccOp.ShowLinkInfo, Phone?.ToString() ?? "");
         if (isLinked)
             ShowMail();
         else

@@ -70,6 +70,12 @@ public sealed class UILinkToMobile : CodeWindow
     {
         Hear<string>(EventEnum.LinkToMobileGeeResVerifyData, AskAsPerson);
         Hear(EventManager.Inst.areaCodeChangedLogin, OnAreaCodeChanged);
+        Hear(LinkToMobileOP.CheckOperMobileLimit, CheckOperMobileLimitReplay);
+        Hear(LinkToMobileOP.MobileOPGetSMSCode, OnSent);
+        Hear(LinkToMobileOP.MobileOPVerificationSMSCode, VerificationMobileCodeReply);
+        Hear(LinkToMobileOP.MailAssistanceVerificationSMSCode, MailAssistanceVerificationSMSCodeReply);
+        Hear(LinkToMobileOP.ChangeBindVerificationSMSCode, OnNewNumber);
+        Hear(LinkToMobileOP.VerifyMobileIsRegister, OnNumberChecked);
     }
 
     static void OnAreaCodeChanged(NationalityModel country) =>
@@ -97,30 +103,22 @@ public sealed class UILinkToMobile : CodeWindow
         Show(SubMobilePanel);
     }
 
-    protected override bool HandleMsg(object key, object?[]? objs)
+    void OnSent(VerificationCodeRepModel reply)
     {
-        switch (key, objs)
-        {
-            case (LinkToMobileOP.CheckOperMobileLimit, [CheckCanUnboundResModel reply]):
-                CheckOperMobileLimitReplay(reply);
-                break;
-            case (LinkToMobileOP.MobileOPGetSMSCode, [VerificationCodeRepModel reply]) when IsShown(codePage):
-                TakeSent(reply);
-                break;
-            case (LinkToMobileOP.MobileOPVerificationSMSCode, [VerificationCodeRepModel reply]):
-                VerificationMobileCodeReply(reply);
-                break;
-            case (LinkToMobileOP.MailAssistanceVerificationSMSCode, [VerificationCodeRepModel reply]):
-                MailAssistanceVerificationSMSCodeReply(reply);
-                break;
-            case (LinkToMobileOP.ChangeBindVerificationSMSCode, [ChangeMobileRepModel reply]) when m_smsVerification == SMSVerificationType.ChangeNewMobileCheck:
-                ChangeBindVerificationMobileCodeReply(reply);
-                break;
-            case (LinkToMobileOP.VerifyMobileIsRegister, [false]) when IsShown(ChangeBindPanel):
-                Prove(SMSVerificationType.ChangeNewMobileCheck);
-                break;
-        }
-        return key is LinkToMobileOP;
+        if (IsShown(codePage))
+            TakeSent(reply);
+    }
+
+    void OnNewNumber(ChangeMobileRepModel reply)
+    {
+        if (m_smsVerification == SMSVerificationType.ChangeNewMobileCheck)
+            ChangeBindVerificationMobileCodeReply(reply);
+    }
+
+    void OnNumberChecked(bool isTaken)
+    {
+        if (!isTaken && IsShown(ChangeBindPanel))
+            Prove(SMSVerificationType.ChangeNewMobileCheck);
     }
 
     protected override void OnCloseBtnDown()
@@ -313,7 +311,7 @@ public sealed class UILinkToMobile : CodeWindow
             PlayerPrefs.SetString(PPDefine.str_userLastPhone, phone?.strMobileNum ?? "");
         PlayerData.Inst.NewAccuntBindMobile = phone;
         UIManager.Inst.MakeSpecifyToast(toast);
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UILinkAcc, LinkAccOp.ShowLinkInfo, [phone?.ToString() ?? ""]);
+        UIDataMgr.UILinkAcc.Tell(LinkAccOp.ShowLinkInfo, phone?.ToString() ?? "");
         CloseUIForm();
     }
 

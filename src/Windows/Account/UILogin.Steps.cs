@@ -51,7 +51,7 @@ public sealed partial class UILogin
         (isHasVisitor, isAlreadyRegister) = (hasVisitor, isAlready);
         if (isAlready && IsLinking)
         {
-            EventManager.Inst.dispatchUIEvents(UIDataMgr.UILinkAcc, LinkAccOp.Close, null);
+            UIDataMgr.UILinkAcc.Tell(LinkAccOp.Close);
             return;
         }
         CountStep(isAlready ? LoginStatisticType.mbLogin : LoginStatisticType.mbRegister, LoginStatisticStepType.inputMbNumber);

@@ -111,6 +111,11 @@ public sealed partial class UILogin : PopupUIBase, IOpensWith<(bool isBind, Acti
     {
         Hear(EventManager.Inst.areaCodeChangedLogin, OnAreaCodeChanged);
         Hear<string>(EventEnum.UILoginGeeResVerifyData, LoginHttpRequest.Inst.SMSCodeSentAfterGeetest);
+        Hear(LoginOP.SET_INFO, isBind => m_isBind = isBind);
+        Hear(LoginOP.NUMBER_CHECKED, VerfiyMobileIsRegisterCallBack);
+        Hear(LoginOP.LINK_VERIFY_PHONE_REGISTER, isBind => VerfiyMobileIsRegisterCallBack(false, isBind));
+        Hear(LoginOP.CODE_SENT, ObtainCountDown);
+        Hear(LoginOP.CODE_CHECKED, SetPasswordsStatus);
     }
 
     protected override void OnEnabled()
@@ -155,29 +160,6 @@ public sealed partial class UILogin : PopupUIBase, IOpensWith<(bool isBind, Acti
         WindowMotion.Enter(step, static () => { });
     }
 
-    protected override bool HandleMsg(object key, object?[]? objs)
-    {
-        switch (key, objs)
-        {
-            case (LoginOP.SET_INFO, [bool isBind, ..]):
-                m_isBind = isBind;
-                break;
-            case (LoginOP.NUMBER_CHECKED, [bool hasVisitor, bool isAlready]):
-                VerfiyMobileIsRegisterCallBack(hasVisitor, isAlready);
-                break;
-            case (LoginOP.LINK_VERIFY_PHONE_REGISTER, [bool isAlready]):
-                VerfiyMobileIsRegisterCallBack(false, isAlready);
-                break;
-            case (LoginOP.CODE_SENT, _):
-                ObtainCountDown();
-                break;
-            case (LoginOP.CODE_CHECKED, [bool isRight]):
-                SetPasswordsStatus(isRight);
-                break;
-        }
-        return key is LoginOP;
-    }
-
     /// <summary>From the later steps the back key leads to the one before: his number is still there.</summary>
     public override bool GoBack()
     {
@@ -192,6 +174,6 @@ public sealed partial class UILogin : PopupUIBase, IOpensWith<(bool isBind, Acti
     protected override void OnCloseBtnDown()
     {
         base.OnCloseBtnDown();
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, StartOP.SHOWTIP, null);
+        UIDataMgr.UIStart.Tell(StartOP.SHOWTIP);
     }
 }

@@ -54,6 +54,15 @@ public sealed partial class UIStart : MainUIBase, IOpensWith<Action?>
         HearError(VornaSwaggerProtocal.GetGatewayModels, _ => DecideOnce());
         Hear<SmsWhiteListResultModel?>(VornaSwaggerProtocal.CheckSmsWhiteList, reply => m_mb.Node.SetActive(m_showBtn && reply is { isShow: true }));
         Hear<ForceUpdateModel?>(VornaSwaggerProtocal.CheckForceVersion, OnForcedVersion);
+        Hear(StartOP.SHOWTIP, () => WindowMotion.Show(m_trouble, true));
+        Hear(StartOP.SHOW_GUEST, ShowGuest);
+        Hear(StartOP.HIDE_GUEST, () => m_guest.Node.SetActive(false));
+        Hear(StartOP.SHOW_LOGIN_BTNS, ShowBtnDelay);
+        Hear(StartOP.HIDE_LOGIN_BTNS, HideLoginOpts);
+        Hear(StartOP.START_TIMEOUT, () => (startTimeOut, outTime) = (true, Clock.RealTime + ConnectTime));
+        Hear(StartOP.STOP_TIMEOUT, () => startTimeOut = false);
+        Hear(StartOP.RESET_TIMEOUT, () => outTimeRetryCount = 0);
+        Hear(StartOP.PRIVACEUPDATE, RefreshPrivacy);
     }
 
     protected override void OnEnabled()
@@ -147,41 +156,4 @@ public sealed partial class UIStart : MainUIBase, IOpensWith<Action?>
     static void ReportStep(NewPlayerLoginStep step) => PlazaHttpRequest.Inst.SendNewPlayerLoginStep(LoginStatisticType.loginReport, step);
 
     // What other parts of the client tell
-
-    protected override bool HandleMsg(object key, object?[]? objs)
-    {
-        switch (key)
-        {
-            case StartOP.SHOWTIP:
-                WindowMotion.Show(m_trouble, true);
-                break;
-            case StartOP.HIDE_GUEST:
-                m_guest.Node.SetActive(false);
-                break;
-            case StartOP.SHOW_LOGIN_BTNS:
-                ShowBtnDelay();
-                break;
-            case StartOP.HIDE_LOGIN_BTNS:
-                HideLoginOpts();
-                break;
-            case StartOP.START_TIMEOUT:
-                (startTimeOut, outTime) = (true, Clock.RealTime + ConnectTime);
-                break;
-            case StartOP.STOP_TIMEOUT:
-                startTimeOut = false;
-                break;
-            case StartOP.PRIVACEUPDATE:
-                RefreshPrivacy();
-                break;
-            case StartOP.RESET_TIMEOUT:
-                outTimeRetryCount = 0;
-                break;
-            case StartOP.SHOW_GUEST:
-                ShowGuest();
-                break;
-            default:
-                return false;
-        }
-        return true;
-    }
 }

@@ -123,7 +123,7 @@ public sealed class PropsGiftItem : BaseBehaviour
 
     void Ask(string uuid)
     {
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIGameProps, GamePropsOP.SHOW_LOADING);
+        UIDataMgr.UIGameProps.Tell(GamePropsOP.SHOW_LOADING);
         BingoMatchLogic.Inst.SendGetGiftPack(pack.id, uuid);
     }
 }

@@ -57,6 +57,13 @@ public sealed class UIBingoMatchWait : FixedUIBase
         PlazaHttpRequest.SendMiniGameConfig();
         StartRoutine(TellHints());
         StartRoutine(CountDown());
+        Hear(BingoMatchWaitOp.UPDATEMATCHINFO, OnNews);
+        Hear(BingoMatchWaitOp.SUCCESS, OnComplete);
+        Hear(BingoMatchWaitOp.FAILED, DestroyUIForm);
+        Hear(BingoMatchWaitOp.CANCELMATCH, DestroyUIForm);
+        Hear(BingoMatchWaitOp.GETPROPCONFIG, TakeDraws);
+        Hear(BingoMatchWaitOp.BUYPROP, prize => StartRoutine(PlayEffectAni(prize)));
+        Hear(BingoMatchWaitOp.CANCLICK, canClick => canOnClickBtn = canClick);
     }
 
     protected override void RemoveEvents() => StopRoutines();
@@ -72,37 +79,23 @@ public sealed class UIBingoMatchWait : FixedUIBase
         ShowDraws();
     }
 
-    protected override bool HandleMsg(object key, object?[]? objs)
+    void OnNews(BingoMatchGameInfoResponse? news)
     {
-        switch (key, objs)
-        {
-            case (BingoMatchWaitOp.UPDATEMATCHINFO, [var info]):
-                (_bingoMatchGameInfo, patience) = (info as BingoMatchGameInfoResponse, PatienceTicks);
-                ShowInfo();
-                ShowTime();
-                return true;
-            case (BingoMatchWaitOp.FAILED or BingoMatchWaitOp.CANCELMATCH, _):
-                DestroyUIForm();
-                return true;
-            case (BingoMatchWaitOp.BUYPROP, [var reward]):
-                StartRoutine(PlayEffectAni(reward as MiniGameRewardModel));
-                return true;
-            case (BingoMatchWaitOp.GETPROPCONFIG, [var list]):
-                draws = list as List<MiniGameConfigModel> ?? [];
-                ShowDraws();
-                return true;
-            case (BingoMatchWaitOp.CANCLICK, [bool canClick]):
-                canOnClickBtn = canClick;
-                return true;
-            case (BingoMatchWaitOp.SUCCESS, _):
-                patience = PatienceTicks;
-                WindowMotion.Show(_Close.Node, false);
-                return true;
-            case (BingoMatchWaitOp.UPDATETIME or BingoMatchWaitOp.LOGINNORESPONSE, _):
-                return true;
-            default:
-                return false;
-        }
+        (_bingoMatchGameInfo, patience) = (news, PatienceTicks);
+        ShowInfo();
+        ShowTime();
+    }
+
+    void OnComplete()
+    {
+        patience = PatienceTicks;
+        WindowMotion.Show(_Close.Node, false);
+    }
+
+    void TakeDraws(List<MiniGameConfigModel>? prices)
+    {
+        draws = prices ?? [];
+        ShowDraws();
     }
 
     // Who has come

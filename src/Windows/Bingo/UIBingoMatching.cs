@@ -76,6 +76,7 @@ public sealed class UIBingoMatching : FixedUIBase
         Hear<BingoMatchGameResponse>(MessageTypeV2.BingoMatchGameRes, OnAnswer);
         BingoMatchLogic.Inst.SendBuyGift();
         ChestBoxLogic.Inst.RequestChestBoxList(false);
+        Hear(BingoMatchingOP.MATCHGAMESUCESS, WaitForOthers);
     }
 
     public override void Display()
@@ -98,14 +99,11 @@ public sealed class UIBingoMatching : FixedUIBase
         ShowBubble();
     }
 
-    protected override bool HandleMsg(object key, object?[]? objs)
+    static void WaitForOthers()
     {
-        if (key is not BingoMatchingOP.MATCHGAMESUCESS)
-            return false;
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIH5RulePopUp);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIInvite);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIBingoMatchWait);
-        return true;
     }
 
     /// <summary>A round in which the player still sits.</summary>

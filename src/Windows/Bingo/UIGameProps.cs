@@ -22,7 +22,15 @@ public sealed class UIGameProps : PopupUIBase, IOpensWith<bool>
         own.OnMore = () => tabs.ChangeTog(0);
     }
 
-    protected override void RegisterEvents() => AdRewardLogic.Inst.Register(AdType.BingoGift);
+    protected override void RegisterEvents()
+    {
+        AdRewardLogic.Inst.Register(AdType.BingoGift);
+        Hear(GamePropsOP.REFRESH_MY_PROP, own.SetPropsInfo);
+        Hear(GamePropsOP.JUDGE_CANBY, buy.Show);
+        Hear(GamePropsOP.JUMP_BUYPROPPANEL, buy.Show);
+        Hear(GamePropsOP.SHOW_LOADING, () => m_loading.SetActive(true));
+        Hear(GamePropsOP.HIDE_LOADING, () => m_loading.SetActive(false));
+    }
 
     protected override void Ask()
     {
@@ -41,24 +49,6 @@ public sealed class UIGameProps : PopupUIBase, IOpensWith<bool>
         buy.IsAdEvent = withFilms;
         buy.Show();
         tabs.ChangeTog(BingoMatchLogic.Inst.LogicData.GetBingoBuyGiftRedDotStatus ? 0 : BingoMatchLogic.Inst.LogicData.HelpersTab);
-    }
-
-    protected override bool HandleMsg(object key, object?[]? objs)
-    {
-        switch (key)
-        {
-            case GamePropsOP.REFRESH_MY_PROP:
-                own.SetPropsInfo();
-                return true;
-            case GamePropsOP.JUDGE_CANBY or GamePropsOP.JUMP_BUYPROPPANEL:
-                buy.Show();
-                return true;
-            case GamePropsOP.SHOW_LOADING or GamePropsOP.HIDE_LOADING:
-                m_loading.SetActive(key is GamePropsOP.SHOW_LOADING);
-                return true;
-            default:
-                return false;
-        }
     }
 
     static void OnRuleBtnDown() => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.BingoProp) { ParamsDict = { ["mode"] = "1", ["tabHide"] = "1" } });

@@ -11,7 +11,10 @@ public sealed class UIChest : FixedUIBase
     const float Shake = 0.09f, ShakeAngle = 4, FlyTime = 0.5f, FlyFrom = -420;
     const int Shakes = 6;
 
-    public enum ChestOP { REWARD_RAISE = 0 }
+    public static class ChestOP
+    {
+        public static readonly UIMessage REWARD_RAISE = new();
+    }
 
     [Bind("Close")] readonly Button close = null!;
     [Bind] readonly Node title = null!;
@@ -57,6 +60,7 @@ public sealed class UIChest : FixedUIBase
         Hear(EventManager.Inst.GetRewardFail, InitView);
         Hear(EventManager.Inst.GetRaiseReward, ShowRaised);
         Hear(EventManager.Inst.GetRaiseRewardFail, ShowWays);
+        Hear(ChestOP.REWARD_RAISE, () => WindowMotion.Show(after, false));
     }
 
     protected override void Ask() => PlazaHttpRequest.Inst.GetDayRewardReceiveTime();
@@ -180,13 +184,5 @@ public sealed class UIChest : FixedUIBase
         }
         WindowMotion.Show(after, false);
         PlazaHttpRequest.DayRewardRaise(getGold);
-    }
-
-    protected override bool HandleMsg(object key, object?[]? args)
-    {
-        if (key is not ChestOP.REWARD_RAISE)
-            return base.HandleMsg(key, args);
-        WindowMotion.Show(after, false);
-        return true;
     }
 }

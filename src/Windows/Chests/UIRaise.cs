@@ -35,7 +35,7 @@ public sealed class UIRaise : PopupUIBase, IOpensWith<int>
     {
         if (!PlayerData.Inst.CostMoney(MoneyType.DIAMOND, GameDefine.RaiseGold, LackCurrencyTip.Toast))
             return;
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIChest, UIChest.ChestOP.REWARD_RAISE, null);
+        UIDataMgr.UIChest.Tell(UIChest.ChestOP.REWARD_RAISE);
         PlazaHttpRequest.DayRewardRaise(gold);
         CloseUIForm();
     }

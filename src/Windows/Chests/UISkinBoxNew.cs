@@ -6,8 +6,6 @@ namespace Vorna;
 /// <summary>The player's chests: one opens in front, the others stand in their places below.</summary>
 public sealed class UISkinBoxNew : FixedUIBase
 {
-    const string Update = "Update", UpdateSkinChest = "UpdateSkinChest", SkinSlotOpen = "SkinSlotOpen";
-
     const float FirstWait = 5;
 
     [Bind("Close")] readonly Button btnClose = null!;
@@ -73,6 +71,9 @@ public sealed class UISkinBoxNew : FixedUIBase
         Hear<List<TreasureInfoModel>?>(VornaSwaggerProtocal.SkinChestOpened, OnChestOpenReceived);
         Hear<string>(EventEnum.SkinChestOpenFail, OnOpenChestError);
         Hear(EventEnum.TIMEPASS, Tick);
+        Hear(SkinBoxOp.Update, ShowChest);
+        Hear(SkinBoxOp.UpdateSkinChest, () => Logic.RequestSkinChests());
+        Hear(SkinBoxOp.SkinSlotOpen, () => Logic.RequestSkinChestSlot(ShowChest));
     }
 
     // Whoever is led to his first skin sees only what he needs.
@@ -182,24 +183,6 @@ public sealed class UISkinBoxNew : FixedUIBase
         {
             isTold = true;
             ShowChest();
-        }
-    }
-
-    protected override bool HandleMsg(object key, object?[]? args)
-    {
-        switch (key)
-        {
-            case Update:
-                ShowChest();
-                return true;
-            case UpdateSkinChest:
-                Logic.RequestSkinChests();
-                return true;
-            case SkinSlotOpen:
-                Logic.RequestSkinChestSlot(ShowChest);
-                return true;
-            default:
-                return base.HandleMsg(key, args);
         }
     }
 

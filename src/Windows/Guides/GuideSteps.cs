@@ -12,9 +12,9 @@ sealed class GuideSteps(Queue<LudoGuideConfig> steps, GuideGameMode mode)
     public bool ShowNext()
     {
         if (!steps.TryDequeue(out current))
-            Tell(LudoGuideOP.SHOW_END);
+            UIDataMgr.UILudoGuide.Tell(LudoGuideOP.SHOW_END);
         else if (UIManager.Inst.ExistUI(UIDataMgr.UILudoGuide))
-            Tell(LudoGuideOP.NEXT_GUIDE, current);
+            UIDataMgr.UILudoGuide.Tell(LudoGuideOP.NEXT_GUIDE, current);
         else
             UIManager.Inst.ShowUIForms(UIDataMgr.UILudoGuide, new LudoGuideData(current, mode));
         return current != null;
@@ -23,9 +23,8 @@ sealed class GuideSteps(Queue<LudoGuideConfig> steps, GuideGameMode mode)
     /// <summary>He has tapped what he was shown, and now looks at what comes of it. Where nothing does it stays dark until the next step, or the screen would flash.</summary>
     public static void Clear(bool hasResult = true)
     {
-        foreach (var operation in (LudoGuideOP[])[LudoGuideOP.HIDE_BTN, LudoGuideOP.HIDE_FINGER, hasResult ? LudoGuideOP.HIDE_MASK : LudoGuideOP.HIDE_MSG])
-            Tell(operation);
+        UIDataMgr.UILudoGuide.Tell(LudoGuideOP.HIDE_BTN);
+        UIDataMgr.UILudoGuide.Tell(LudoGuideOP.HIDE_FINGER);
+        UIDataMgr.UILudoGuide.Tell(hasResult ? LudoGuideOP.HIDE_MASK : LudoGuideOP.HIDE_MSG);
     }
-
-    static void Tell(LudoGuideOP operation, params object[] arguments) => EventManager.Inst.dispatchUIEvents(UIDataMgr.UILudoGuide, operation, arguments);
 }

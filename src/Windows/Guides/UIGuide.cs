@@ -45,14 +45,10 @@ public sealed class UIGuide : SheetUIBase
         m_mask.onClick.Add(OnClickMask);
     }
 
-    protected override void RegisterEvents() => Hear<bool>(EventEnum.GuideFingerVisible, isVisible => hasFinger = isVisible);
-
-    protected override bool HandleMsg(object key, object?[]? objs)
+    protected override void RegisterEvents()
     {
-        if (key is not GuideOP.SET_GUIDE || objs is not [GuideStep step, var target])
-            return base.HandleMsg(key, objs);
-        SetGuide(step, target as Node);
-        return true;
+        Hear<bool>(EventEnum.GuideFingerVisible, isVisible => hasFinger = isVisible);
+        Hear(GuideOP.SET_GUIDE, SetGuide);
     }
 
     public override void Display()

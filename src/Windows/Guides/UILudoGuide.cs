@@ -55,7 +55,16 @@ public sealed class UILudoGuide : SheetUIBase, IOpensWith<LudoGuideData>
         m_mask.CoversAll = true;
     }
 
-    protected override void RegisterEvents() => Hear(EventManager.Inst.languageChanged, OnLanguage);
+    protected override void RegisterEvents()
+    {
+        Hear(EventManager.Inst.languageChanged, OnLanguage);
+        Hear(LudoGuideOP.NEXT_GUIDE, SetView);
+        Hear(LudoGuideOP.HIDE_FINGER, () => hasFinger = false);
+        Hear(LudoGuideOP.HIDE_BTN, () => isWaiting = false);
+        Hear(LudoGuideOP.HIDE_MSG, () => WindowMotion.Show(m_msgPanel, false));
+        Hear(LudoGuideOP.HIDE_MASK, HideMask);
+        Hear(LudoGuideOP.SHOW_END, ShowEnd);
+    }
 
     public void Display(LudoGuideData arg)
     {
@@ -68,36 +77,12 @@ public sealed class UILudoGuide : SheetUIBase, IOpensWith<LudoGuideData>
         SetView(data.config);
     }
 
-    protected override bool HandleMsg(object key, object?[]? objs)
+    void HideMask()
     {
-        switch (key, objs)
-        {
-            case (LudoGuideOP.NEXT_GUIDE, [LudoGuideConfig next]):
-                SetView(next);
-                break;
-            case (LudoGuideOP.HIDE_FINGER, _):
-                hasFinger = false;
-                break;
-            case (LudoGuideOP.HIDE_BTN, _):
-                isWaiting = false;
-                break;
-            case (LudoGuideOP.HIDE_MSG, _):
-                WindowMotion.Show(m_msgPanel, false);
-                break;
-            case (LudoGuideOP.HIDE_MASK, _):
-                ClearLight();
-                WindowMotion.Show(m_msgPanel, false);
-                // There the player marks his card between the steps.
-                m_mask.Touchable = !IsBingo;
-                break;
-            case (LudoGuideOP.SHOW_END, _):
-                ShowEnd();
-                break;
-            default:
-                return base.HandleMsg(key, objs);
-        }
-        Place();
-        return true;
+        ClearLight();
+        WindowMotion.Show(m_msgPanel, false);
+        // There the player marks his card between the steps.
+        m_mask.Touchable = !IsBingo;
     }
 
     // A step
@@ -223,7 +208,7 @@ public sealed class UILudoGuide : SheetUIBase, IOpensWith<LudoGuideData>
         var request = MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, Stake, Players, Rules, 0, 1);
         LDGameManager.Inst.isMatchGuide = true;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMatching);
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIMatching, MatchOP.SET_INFO, [Stake, request]);
+        UIDataMgr.UIMatching.Tell(MatchOP.SET_INFO, Stake, request);
         MatchLogic.Inst.SendMatchGame(request);
     }
 }

@@ -33,6 +33,8 @@ public abstract class HostedCards : HostingPage
         base.RegisterEvents();
         Hear(EventManager.Inst.ShowPropBubble, ShowBubble);
         BingoMatchLogic.Inst.SendBuyGift();
+        Hear(VipBingoCreatRoomOp.getConfigInfo, ShowPrices);
+        Hear(VipBingoJoinRoomOp.getConfigInfo, ShowPrices);
     }
 
     public override void Display()
@@ -55,14 +57,6 @@ public abstract class HostedCards : HostingPage
         PlayerPrefsUtil.SetIntWithID(PPDefine.Bingo_VipRoom_CardNumber, count, "");
         ShowPrices();
     });
-
-    protected override bool HandleMsg(object key, object?[]? objs)
-    {
-        if (key is not (VipBingoCreatRoomOp.getConfigInfo or VipBingoJoinRoomOp.getConfigInfo))
-            return false;
-        ShowPrices();
-        return true;
-    }
 
     protected override void OnCreatDown()
     {
@@ -163,7 +157,7 @@ public sealed class UIVipBingoJoinRoom : HostedCards, IOpensWith<(long roomId, i
     protected override void OnCloseBtnDown()
     {
         base.OnCloseBtnDown();
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIPrivateChatSession, PrivateChatSessionOP.UPDATE_LIST);
+        UIDataMgr.UIPrivateChatSession.Tell(PrivateChatSessionOP.UPDATE_LIST);
     }
 }
 

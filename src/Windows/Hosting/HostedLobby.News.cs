@@ -6,42 +6,16 @@ namespace Vorna;
 // What the hall tells of the tables, and what becomes of a broken line.
 public abstract partial class HostedLobby
 {
-    protected override bool HandleMsg(object key, object?[]? objs)
+    protected virtual void OnOwnTable(VipRoomData? own)
     {
-        switch (key)
-        {
-            case VipRoomOp.INITVIEW:
-                InitView();
-                break;
-            case VipRoomOp.CHANGEROOMTYPE:
-                if (objs is [MyVipRoomType type])
-                    ChangeType(type);
-                WindowMotion.Show(m_viproomTypeScr.Node, false);
-                break;
-            case VipRoomOp.SHOWMYROOM:
-                var own = objs?[0] as VipRoomData;
-                // He sits down or leaves, and the whole page is another one.
-                if (m_bottomObj.ActiveSelf == (own != null))
-                    WindowMotion.Dissolve(Node);
-                ShowMyVipRoomInfo(own);
-                ChangeShowRoomList(false);
-                if (isSeatUnsure && own == null)
-                    UIManager.Inst.ToastByID("ids_toast_viproom_gone");
-                isSeatUnsure = false;
-                break;
-            case VipRoomOp.VIPROOMEVENT when objs is [VipRoomEvent what, List<VipRoomData> tables]:
-                HandlingEventTasks(what, tables);
-                break;
-            case VipRoomOp.UPDATAATTENIONROOM when objs is [List<VipRoomData> tables]:
-                RefreshRoomInfoByRoomEvent(tables);
-                break;
-            case VipRoomOp.SETREDPOINT when objs is [bool isShown]:
-                m_redPoint.SetActive(isShown);
-                break;
-            default:
-                return false;
-        }
-        return true;
+        // He sits down or leaves, and the whole page is another one.
+        if (m_bottomObj.ActiveSelf == (own != null))
+            WindowMotion.Dissolve(Node);
+        ShowMyVipRoomInfo(own);
+        ChangeShowRoomList(false);
+        if (isSeatUnsure && own == null)
+            UIManager.Inst.ToastByID("ids_toast_viproom_gone");
+        isSeatUnsure = false;
     }
 
     void InitView()
@@ -62,9 +36,10 @@ public abstract partial class HostedLobby
 
     void FadeList() => WindowMotion.Fade(listNode.GetOrAddComponent<AlphaGroup>(), 0, 1, WindowMotion.DimTime);
 
-    void ChangeType(MyVipRoomType type)
+    void ChangeType(MyVipRoomType? chosen)
     {
-        if (type == m_currentRoomType)
+        WindowMotion.Show(m_viproomTypeScr.Node, false);
+        if (chosen is not { } type || type == m_currentRoomType)
             return;
         m_currentRoomType = type;
         m_showTypeImage.Sprite = Pictures.Load("Textures/Icons/" + type switch

@@ -103,6 +103,12 @@ public abstract partial class HostedLobby : FixedUIBase
         Hear(HallNet.Inst.OnReconnectEvent, OnConnectEnd);
         Hear<LoginResponse>(EventEnum.HallLoginSuccess, OnLogin);
         Hear<VipRoomResponse>(Command.VipRoom, static reply => UIMain.OnRefused(reply.Code));
+        Hear(VipRoomOp.INITVIEW, InitView);
+        Hear(VipRoomOp.SHOWMYROOM, OnOwnTable);
+        Hear(VipRoomOp.VIPROOMEVENT, HandlingEventTasks);
+        Hear(VipRoomOp.UPDATAATTENIONROOM, RefreshRoomInfoByRoomEvent);
+        Hear(VipRoomOp.CHANGEROOMTYPE, ChangeType);
+        Hear(VipRoomOp.SETREDPOINT, m_redPoint.SetActive);
     }
 
     protected override void OnEnabled()
@@ -346,6 +352,6 @@ public abstract partial class HostedLobby : FixedUIBase
     {
         DestroyUIForm();
         MusicManager.Inst.PlayMusic(SoundDefine.HallBg);
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIPrivateChatSession, PrivateChatSessionOP.UPDATE_LIST);
+        UIDataMgr.UIPrivateChatSession.Tell(PrivateChatSessionOP.UPDATE_LIST);
     }
 }

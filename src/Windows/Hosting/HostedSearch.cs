@@ -27,7 +27,12 @@ public abstract class HostedSearch : FixedUIBase
         InputField.onSubmit.Add(_ => OnSearchBtnDown());
     }
 
-    protected override void RegisterEvents() => Hear(HallNet.Inst.OnReconnectEvent, FindAgain);
+    protected override void RegisterEvents()
+    {
+        Hear(HallNet.Inst.OnReconnectEvent, FindAgain);
+        Hear(VipSearchOp.SEARCHROOM, ShowSearchRoom);
+        Hear(VipSearchOp.REFRESHROOM, OnNews);
+    }
 
     /// <summary>On a new line he follows no table, and others can have sat down meanwhile.</summary>
     void FindAgain()
@@ -62,21 +67,10 @@ public abstract class HostedSearch : FixedUIBase
 
     void Search(long number) => HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Search, new VipRoomRequestData { roomid = number }, IsBingo);
 
-    protected override bool HandleMsg(object key, object?[]? objs)
+    void OnNews(VipRoomEvent what, List<VipRoomData> tables)
     {
-        switch (key)
-        {
-            case VipSearchOp.SEARCHROOM when objs is [List<VipRoomData> found]:
-                ShowSearchRoom(found);
-                break;
-            case VipSearchOp.REFRESHROOM when objs is [VipRoomEvent what, List<VipRoomData> tables]:
-                if (tables.Find(table => table.Roomid == m_myRoomInfo?.Roomid) is { } news)
-                    HandlingEventTasks(what, news);
-                break;
-            default:
-                return false;
-        }
-        return true;
+        if (tables.Find(table => table.Roomid == m_myRoomInfo?.Roomid) is { } news)
+            HandlingEventTasks(what, news);
     }
 
     void ShowSearchRoom(List<VipRoomData> found)

@@ -44,11 +44,10 @@ public sealed class UIVipBingoRoom : HostedLobby
     }
 
     /// <summary>Somebody can leave in the moment in which the host begins. Then he is told his table anew, and goes on there.</summary>
-    protected override bool HandleMsg(object key, object?[]? objs)
+    protected override void OnOwnTable(VipRoomData? own)
     {
-        if (key is VipRoomOp.SHOWMYROOM)
-            Uncover();
-        return base.HandleMsg(key, objs);
+        Uncover();
+        base.OnOwnTable(own);
     }
 
     void OnBingoVipGameStart()

@@ -80,6 +80,7 @@ public sealed class UIVipCreatRoom : HostingPage
         Hear<GameRankConfigResponse>(MessageTypeV2.GameRankConfigCmd, ShowActivity);
         Hear<ActivityPropConfigResponse>(MessageTypeV2.ActivityPropConfigCmd, _ => ShowActivity(LdActivityLogic.Inst.ActivityConfig.Value));
         Hear<NewTeamModeConfigResponse>(MessageTypeV2.NewTeamModeConfigCmd, _ => CheckTeamRule());
+        Hear(VipCreatRoomOp.GETMONEYINFO, () => ShowStake(false));
     }
 
     protected override void Ask()
@@ -108,14 +109,6 @@ public sealed class UIVipCreatRoom : HostingPage
         (kind switch { VipRoomType.team => toggleTeam, VipRoomType.player4 => togglePlayer4, _ => togglePlayer2 }).SetWithoutEvent(true);
         ShowStake(false);
         ShowRaces();
-    }
-
-    protected override bool HandleMsg(object key, object?[]? objs)
-    {
-        if (key is not VipCreatRoomOp.GETMONEYINFO)
-            return false;
-        ShowStake(false);
-        return true;
     }
 
     // Rules and players

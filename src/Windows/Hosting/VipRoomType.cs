@@ -19,7 +19,7 @@ public class VipRoomType : Component
 
     protected override void OnCreated()
     {
-        back.onClick.Add(() => EventManager.Inst.dispatchUIEvents(Lobby, VipRoomOp.CHANGEROOMTYPE));
+        back.onClick.Add(() => Lobby.Tell(VipRoomOp.CHANGEROOMTYPE, null));
         showall.onClick.Add(() => Choose(MyVipRoomType.showall, allMark, spectatorMark, creatingMark));
         spectator.onClick.Add(() => Choose(MyVipRoomType.spectator, spectatorMark));
         creating.onClick.Add(() => Choose(MyVipRoomType.waitstart, creatingMark));
@@ -27,11 +27,11 @@ public class VipRoomType : Component
 
     void Choose(MyVipRoomType type, params Node[] seen)
     {
-        EventManager.Inst.dispatchUIEvents(Lobby, VipRoomOp.CHANGEROOMTYPE, [type]);
+        Lobby.Tell(VipRoomOp.CHANGEROOMTYPE, type);
         foreach (var mark in seen)
             mark.SetActive(false);
         allMark.SetActive(spectatorMark.ActiveSelf || creatingMark.ActiveSelf);
-        EventManager.Inst.dispatchUIEvents(Lobby, VipRoomOp.SETREDPOINT, [allMark.ActiveSelf]);
+        Lobby.Tell(VipRoomOp.SETREDPOINT, allMark.ActiveSelf);
         HallNet.Inst.SendVipRoomRequest(VipRoomOperation.List, null, IsBingo);
     }
 

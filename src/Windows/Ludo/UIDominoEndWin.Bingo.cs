@@ -75,7 +75,7 @@ public sealed partial class UIDominoEndWin
         static void OpenBingo()
         {
             UIManager.Inst.ShowUIForms(UIDataMgr.UIBingoMatching);
-            EventManager.Inst.dispatchUIEvents(UIDataMgr.UIBingoMatching, BingoMatchingOP.MATCHGAMESUCESS, null);
+            UIDataMgr.UIBingoMatching.Tell(BingoMatchingOP.MATCHGAMESUCESS);
         }
     }
 }

@@ -30,6 +30,7 @@ public sealed class UIAddFriend : PopupUIBase, IOpensWith<AddFriendData>
         Hear(EventManager.Inst.AddFriendErroy, AllowAgain);
         Hear(EventManager.Inst.JoinGame, CloseUIForm);
         Hear(HallNet.Inst.OnReconnectEvent, Offer);
+        Hear(AddFriendOP.REQUEST_SEND, ClearID);
     }
 
     public void Display(AddFriendData arg)
@@ -41,14 +42,6 @@ public sealed class UIAddFriend : PopupUIBase, IOpensWith<AddFriendData>
     }
 
     protected override void UpdateInfo() => ClearID();
-
-    protected override bool HandleMsg(object key, object?[]? objs)
-    {
-        if (key is not AddFriendOP.REQUEST_SEND)
-            return false;
-        ClearID();
-        return true;
-    }
 
     void SetType(AddFriendData data)
     {

@@ -52,6 +52,8 @@ public sealed class UIMatching : WaitingForPlayers
         Hear<MatchGameInfoResponse>(Command.MatchGameInfo, OnPlayerMatchInfoRes);
         Hear<MatchGameStartResponse>(Command.MatchGameStart, OnPlayerMatched);
         Hear(EventManager.Inst.GamePunishedRes, GamePunishedRes);
+        Hear(MatchOP.SET_INFO, SetInfo);
+        Hear(MatchOP.MATCHFAIL, ReportRefusal);
     }
 
     protected override void OnEnabled()
@@ -80,22 +82,6 @@ public sealed class UIMatching : WaitingForPlayers
     }
 
     protected override void UpdateInfo() => MusicManager.Inst.StopPlayMusic();
-
-    protected override bool HandleMsg(object key, object?[]? objs)
-    {
-        switch (key, objs)
-        {
-            case (MatchOP.SET_INFO, [int bet, MatchGameRequest request]):
-                SetInfo(bet, request);
-                break;
-            case (MatchOP.MATCHFAIL, [var code, var toast]):
-                ReportRefusal(code as ErrorCode?, toast as CustomToast);
-                break;
-            default:
-                return false;
-        }
-        return true;
-    }
 
     void SetInfo(int bet, MatchGameRequest request)
     {

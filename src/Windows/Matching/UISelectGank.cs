@@ -119,7 +119,7 @@ public sealed class UISelectGank : PopupUIBase, IOpensWith<SelectLudoData?>
         (room.roomType, room.playerNum, room.MatchType, room.bet) = (ChessGame.RoomType.Gank, playerNum, MatchType.PUBLIC, stakes.bet);
         var request = MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, stakes.bet, playerNum, (int)GameType.Gank, 0, 1);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMatching);
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIMatching, MatchOP.SET_INFO, [stakes.bet, request]);
+        UIDataMgr.UIMatching.Tell(MatchOP.SET_INFO, stakes.bet, request);
         MatchLogic.Inst.SendMatchGame(request);
     }
 }

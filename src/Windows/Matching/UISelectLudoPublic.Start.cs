@@ -33,7 +33,7 @@ public sealed partial class UISelectLudoPublic
         var request = MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, stakes.bet, playerNum, (int)gameType, 0, 1);
         var isTwo = matchData?.gameMode == GameMode.PELMARI_1v1;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMatching);
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIMatching, MatchOP.SET_INFO, [stakes.bet, request]);
+        UIDataMgr.UIMatching.Tell(MatchOP.SET_INFO, stakes.bet, request);
         MatchLogic.Inst.SendMatchGame(request);
         if (isTwo)
             GuideManager.Inst.WeakGuideFinish(GuideType.WEAK_GUIDE_1V1);

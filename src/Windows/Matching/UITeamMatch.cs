@@ -29,6 +29,8 @@ public sealed class UITeamMatch : TeamWindow, IOpensWith<TeamMatchData>
     {
         base.RegisterEvents();
         Hear(EventManager.Inst.onApplicationResume, OnResume);
+        Hear(TeamMatchOP.SETINFO, SetInfo);
+        Hear(TeamMatchOP.PLAYER_MATCHED, OnPlayerMatched);
     }
 
     protected override void OnEnabled()
@@ -63,22 +65,6 @@ public sealed class UITeamMatch : TeamWindow, IOpensWith<TeamMatchData>
             SetInfo(new TeamMatchData(team, data.Type));
         else
             After(0, OnPlaceLost);
-    }
-
-    protected override bool HandleMsg(object key, object?[]? objs)
-    {
-        switch (key, objs)
-        {
-            case (TeamMatchOP.SETINFO, [TeamMatchData data]):
-                SetInfo(data);
-                break;
-            case (TeamMatchOP.PLAYER_MATCHED, [TeamStartResponse start]):
-                OnPlayerMatched(start);
-                break;
-            default:
-                return false;
-        }
-        return true;
     }
 
     /// <summary>News without players keep those who are here.</summary>

@@ -74,39 +74,44 @@ public sealed class UITeamReady : TeamWindow, IOpensWith<TeamResponse>
             After(0, OnPlaceLost);
     }
 
-    protected override bool HandleMsg(object key, object?[]? objs)
+    protected override void RegisterEvents()
     {
-        switch (key, objs)
-        {
-            case (TeamReadyOP.UPDATE_TEAM_MEMBERS, [TeamResponse team]):
-                UpdateTeamMembers(team);
-                break;
-            case (TeamReadyOP.START_TEAM_MATCH, _):
-                m_sending = false;
-                CloseUIForm();
-                UIManager.Inst.ShowUIForms(UIDataMgr.UITeamMatch, new TeamMatchData(teamRes, TeamMatchType.TEAM));
-                break;
-            case (TeamReadyOP.CANCEL_TEAM, _):
-                if (!m_isLeader)
-                    UIManager.Inst.ToastByID("ids_toast_roomcanceled");
-                CloseUIForm();
-                break;
-            case (TeamReadyOP.RESET, _):
-                if (m_sending)
-                    WindowMotion.Show(count, false);
-                m_sending = false;
-                break;
-            case (TeamMatchOP.LEAVETEAM, [TeamResponse team]):
-                StopCount();
-                if (team.Players.FirstOrDefault()?.Idx == OwnId)
-                    UpdateTeamMembers(team);
-                else
-                    CloseUIForm();
-                break;
-            default:
-                return false;
-        }
-        return true;
+        base.RegisterEvents();
+        Hear(TeamReadyOP.UPDATE_TEAM_MEMBERS, UpdateTeamMembers);
+        Hear(TeamReadyOP.START_TEAM_MATCH, OnSearch);
+        Hear(TeamReadyOP.CANCEL_TEAM, OnDissolved);
+        Hear(TeamReadyOP.RESET, OnFailed);
+        Hear(TeamMatchOP.LEAVETEAM, OnSomebodyLeft);
+    }
+
+    void OnSearch()
+    {
+        m_sending = false;
+        CloseUIForm();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITeamMatch, new TeamMatchData(teamRes, TeamMatchType.TEAM));
+    }
+
+    void OnDissolved()
+    {
+        if (!m_isLeader)
+            UIManager.Inst.ToastByID("ids_toast_roomcanceled");
+        CloseUIForm();
+    }
+
+    void OnFailed()
+    {
+        if (m_sending)
+            WindowMotion.Show(count, false);
+        m_sending = false;
+    }
+
+    void OnSomebodyLeft(TeamResponse team)
+    {
+        StopCount();
+        if (team.Players.FirstOrDefault()?.Idx == OwnId)
+            UpdateTeamMembers(team);
+        else
+            CloseUIForm();
     }
 
     void UpdateTeamMembers(TeamResponse team)

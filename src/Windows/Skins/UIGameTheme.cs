@@ -81,20 +81,13 @@ public sealed class UIGameTheme : FixedUIBase, IOpensWith<(ThemeType type, SubTh
         Hear(EventManager.Inst.onThemeSorted, RenewSkins);
         Hear(EventManager.Inst.moneyChanged, ShowMoney);
         Hear<List<ChatRoom.BannerData>>(EventEnum.UpdateSkinMallActivity, _ => ShowBanners(MoveTime));
+        Hear(GameThemeOP.RefreshBanner, () => ShowBanners(MoveTime));
     }
 
     protected override void Ask()
     {
         SkinLogic.Inst.SendSkinRequest();
         PrivilegeLogic.Inst.RequestPrivilegeInfo(false);
-    }
-
-    protected override bool HandleMsg(object key, object?[]? args)
-    {
-        if (key is not GameThemeOP.RefreshBanner)
-            return base.HandleMsg(key, args);
-        ShowBanners(MoveTime);
-        return true;
     }
 
     void ShowMoney(long gold, long diamonds) => diamond.Show(diamonds);

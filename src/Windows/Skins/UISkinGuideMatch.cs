@@ -33,7 +33,7 @@ public sealed class UISkinGuideMatch : PopupUIBase
         var request = MatchLogic.Inst.BuildMatchGame((int)GameID.LUDO, Stake, Players, (int)GameType.Master, 0, 1);
         LDGameManager.Inst.isMatchGuide = true;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMatching);
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIMatching, MatchOP.SET_INFO, [Stake, request]);
+        UIDataMgr.UIMatching.Tell(MatchOP.SET_INFO, Stake, request);
         MatchLogic.Inst.SendMatchGame(request);
         GuideManager.Inst.NextGuide(GuideType.SKIN_GUIDE);
         TrackEventManager.TagClick("battle_skinshop_pelmar_dice", "guidance_treasure_match_click", "100498");

@@ -61,7 +61,7 @@ public sealed class ThemeBannerItem : BannerItemBase
         if (TimeHelper.ServerSeconds < info.startTime || TimeHelper.ServerSeconds > info.stopTime)
         {
             UIManager.Inst.ToastByID("activitypop_02");
-            EventManager.Inst.dispatchUIEvents(UIDataMgr.UIGameTheme, GameThemeOP.RefreshBanner, null);
+            UIDataMgr.UIGameTheme.Tell(GameThemeOP.RefreshBanner);
             return;
         }
         switch (info.Banner.Type)
@@ -86,7 +86,7 @@ public sealed class ThemeBannerItem : BannerItemBase
     };
 }
 
-public enum GameThemeOP
+public static class GameThemeOP
 {
-    RefreshBanner = 0,
+    public static readonly UIMessage RefreshBanner = new();
 }

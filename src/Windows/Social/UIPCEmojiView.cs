@@ -111,7 +111,7 @@ public sealed class UIPCEmojiView : MovePopup
     protected override void OnCloseBtnDown()
     {
         base.OnCloseBtnDown();
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIPrivateChatSession, PrivateChatSessionOP.UPDATE_LIST);
+        UIDataMgr.UIPrivateChatSession.Tell(PrivateChatSessionOP.UPDATE_LIST);
     }
 }
 
@@ -200,7 +200,7 @@ public sealed class PrivateEmojiItem : Component
             ? new MessageContent_Emoji { img = config.privateMsg }
             : new MessageContent_Emoji { emojiId = config.emojiId, img = "img3" });
         UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateEmoji);
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIPrivateChatSession, PrivateChatSessionOP.UPDATE_LIST);
+        UIDataMgr.UIPrivateChatSession.Tell(PrivateChatSessionOP.UPDATE_LIST);
         TrackEventManager.Tag("1000024", "button_click", "private_chat", 1, "btn_name", ":btn_emoji", "btn_id", "100339", "btn_content", $"{config.emojiId}");
     }
 }

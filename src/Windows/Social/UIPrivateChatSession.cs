@@ -70,25 +70,15 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
         Hear(EventManager.Inst.DateChanged, mLoopListView.Refresh);
         // The gifts have names now.
         Hear<List<Web.Prop>>(EventEnum.OnGetPrivatePropList, _ => mLoopListView.Refresh());
+        Hear(PrivateChatSessionOP.CLOSE, Leave);
+        Hear(PrivateChatSessionOP.UPDATE_LIST, OnNewLines);
+        Hear(PrivateChatSessionOP.OPEN_INFO, OnInfoDown);
     }
 
-    protected override bool HandleMsg(object key, object?[]? objs)
+    void OnNewLines()
     {
-        switch (key)
-        {
-            case PrivateChatSessionOP.CLOSE:
-                Leave();
-                return true;
-            case PrivateChatSessionOP.UPDATE_LIST:
-                MakeRoomSlowly(0);
-                UpdateList(true);
-                return true;
-            case PrivateChatSessionOP.OPEN_INFO:
-                OnInfoDown();
-                return true;
-            default:
-                return key is PrivateChatSessionOP;
-        }
+        MakeRoomSlowly(0);
+        UpdateList(true);
     }
 
     // Opening

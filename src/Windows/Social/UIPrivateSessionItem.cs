@@ -56,7 +56,7 @@ public abstract class UIPrivateSessionItem : UIPrivateSessionLine
     protected override void OnCreated()
     {
         fail_btn.onClick.Add(OnFailBtnClick);
-        headBtn?.onClick.Add(() => EventManager.Inst.dispatchUIEvents(UIDataMgr.UIPrivateChatSession, PrivateChatSessionOP.OPEN_INFO));
+        headBtn?.onClick.Add(() => UIDataMgr.UIPrivateChatSession.Tell(PrivateChatSessionOP.OPEN_INFO));
         // Also when he has turned away by then, or it would be given up although it has arrived.
         Follow(EventManager.Inst.OnSendPrivateChatResponse, OnSendResponse);
     }

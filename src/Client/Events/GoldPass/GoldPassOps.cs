@@ -1,3 +1,5 @@
+using Vorna.Engine;
+
 namespace Vorna;
 
 /// <summary>Which of a level's two prizes.</summary>
@@ -8,20 +10,20 @@ public enum PassRewardType
 }
 
 /// <summary>What the page of the pass is told.</summary>
-public enum EventPassOp
+public static class EventPassOp
 {
-    UPDATAGOLDSBOUN = 0,
-    SETDESCPOS = 1,
-    CLOSEDESC = 2,
-    CHECKMAXINDEX = 3,
-    UPDATECOLLECTVIEW = 4,
-    UPDATEBUYEVENTPASS = 5,
-    SHOWMASK = 6,
-    UPDATELEVELUP = 7,
+    public static readonly UIMessage UPDATAGOLDSBOUN = new();
+    public static readonly UIMessage<Node, string> SETDESCPOS = new();
+    public static readonly UIMessage CLOSEDESC = new();
+    public static readonly UIMessage CHECKMAXINDEX = new();
+    public static readonly UIMessage UPDATECOLLECTVIEW = new();
+    public static readonly UIMessage UPDATEBUYEVENTPASS = new();
+    public static readonly UIMessage<bool> SHOWMASK = new();
+    public static readonly UIMessage UPDATELEVELUP = new();
 }
 
 /// <summary>What the window is told that sells the pass.</summary>
-public enum BuyGoldPassOp
+public static class BuyGoldPassOp
 {
-    CHANGEBUYBTN = 0,
+    public static readonly UIMessage CHANGEBUYBTN = new();
 }

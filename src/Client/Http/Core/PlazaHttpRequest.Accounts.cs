@@ -33,12 +33,12 @@ public sealed partial class PlazaHttpRequest
             if (link["email"] is { } mail)
                 player.AccuntBindMail = mail.ToString();
             if (type == (int)LoginType.MOBILE)
-                EventManager.Inst.dispatchUIEvents(UIDataMgr.UILinkAcc, LinkAccOp.ShowLinkInfo, [phone?.ToString() ?? ""]);
+                UIDataMgr.UILinkAcc.Tell(LinkAccOp.ShowLinkInfo, phone?.ToString() ?? "");
         }
         player.NewAccuntBindMobile = phone;
         var hall = HallManager.m_inst;
         (hall.currenDeletAccAreaCode, hall.currenDeletAccMobile) = (phone?.strAreaCode ?? "", phone?.strMobileNum ?? "");
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIDeletAccType, DeletAccTypeOp.GEIINFO, [player.RelateInfoList, phone?.strMobileNum ?? "", phone?.strAreaCode ?? ""]);
+        UIDataMgr.UIDeletAccType.Tell(DeletAccTypeOp.GEIINFO, player.RelateInfoList, phone);
     }
 
     /// <summary>Links a phone to the account that is logged in.</summary>
@@ -60,7 +60,7 @@ public sealed partial class PlazaHttpRequest
                 PlayerData.UpdatePlayerLoginType((int)LoginType.MOBILE);
                 EventManager.Inst.OnAccountBind.Invoke();
             }
-            EventManager.Inst.dispatchUIEvents(UIDataMgr.UILinkAcc, LinkAccOp.ShowLinkInfo, [phone.ToString()]);
+            UIDataMgr.UILinkAcc.Tell(LinkAccOp.ShowLinkInfo, phone.ToString());
             UIManager.Inst.CloseUIForms(UIDataMgr.UILogin);
             UIManager.Inst.MakeSpecifyToast("ids_toast_linksucc", ToastDelayType.ShortDelay);
         });
@@ -136,7 +136,7 @@ public sealed partial class PlazaHttpRequest
         if (PlayerPrefs.GetInt(PPDefine.UserLoginType, 0) != 0 && GameMain.m_inst.LoginType != LoginType.GUEST)
             return;
         PlayerPrefs.DeleteKey(PPDefine.UserLogined);
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIStart, StartOP.SHOW_GUEST);
+        UIDataMgr.UIStart.Tell(StartOP.SHOW_GUEST);
     }
 
     /// <summary>The player stays: all steps of the way out close.</summary>
@@ -164,7 +164,7 @@ public sealed partial class PlazaHttpRequest
         VornaSwaggerApi.ThirdPartyJudgment(request).Then(static isConfirmed =>
         {
             if (isConfirmed)
-                EventManager.Inst.dispatchUIEvents(UIDataMgr.UIDeletAccType, DeletAccTypeOp.CONTINUE);
+                UIDataMgr.UIDeletAccType.Tell(DeletAccTypeOp.CONTINUE);
         });
     }
 
@@ -173,7 +173,7 @@ public sealed partial class PlazaHttpRequest
         if (!isResumed)
             return;
         UIManager.Inst.MakeSpecifyToast("ids_toast_delete_account3", ToastDelayType.ShortDelay);
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIActivityAcc, ActivityAccOp.ACTIVITYSUCCESE);
+        UIDataMgr.UIActivityAcc.Tell(ActivityAccOp.ACTIVITYSUCCESE);
     });
 
     /// <summary>The settings page hears the answer under the path's name.</summary>
@@ -220,12 +220,12 @@ public sealed partial class PlazaHttpRequest
     public void AccounChangeMobileAndJudgment(ChangeMobileParamModel model) => VornaSwaggerApi.AccounChangeMobileAndJudgment(model)
         .Then(static reply => Tell(LinkToMobileOP.ChangeBindVerificationSMSCode, null, reply));
 
-    static void Tell(LinkToMobileOP phonePage, LinkToMailOP? mailPage, object? reply)
+    static void Tell<T>(UIMessage<T> phonePage, UIMessage<T>? mailPage, T? reply) where T : class
     {
         if (reply == null)
             return;
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UILinkToMobile, phonePage, [reply]);
-        if (mailPage is { } key)
-            EventManager.Inst.dispatchUIEvents(UIDataMgr.UILinkToMail, key, [reply]);
+        UIDataMgr.UILinkToMobile.Tell(phonePage, reply);
+        if (mailPage != null)
+            UIDataMgr.UILinkToMail.Tell(mailPage, reply);
     }
 }

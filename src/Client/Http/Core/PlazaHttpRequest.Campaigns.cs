@@ -7,16 +7,16 @@ namespace Vorna;
 public sealed partial class PlazaHttpRequest
 {
     public static void SendMiniGameConfig() => VornaSwaggerApi.MiniGameConfig()
-        .Then(static props => EventManager.Inst.dispatchUIEvents(UIDataMgr.UIBingoMatchWait, BingoMatchWaitOp.GETPROPCONFIG, [props]));
+        .Then(static props => UIDataMgr.UIBingoMatchWait.Tell(BingoMatchWaitOp.GETPROPCONFIG, props));
 
     /// <summary>Draws a helper for coins. When it fails, the window can be tapped again.</summary>
     public static void RequestBingoDraw(int degree) => VornaSwaggerApi.MiniGameDraw(new MiniGameDrawParamModel { degree = degree })
         .Then(static prop =>
         {
             HallNet.Inst.SendFlushCurrency();
-            EventManager.Inst.dispatchUIEvents(UIDataMgr.UIBingoMatchWait, BingoMatchWaitOp.BUYPROP, [prop]);
+            UIDataMgr.UIBingoMatchWait.Tell(BingoMatchWaitOp.BUYPROP, prop);
         })
-        .Catch(static _ => EventManager.Inst.dispatchUIEvents(UIDataMgr.UIBingoMatchWait, BingoMatchWaitOp.CANCLICK, [true]));
+        .Catch(static _ => UIDataMgr.UIBingoMatchWait.Tell(BingoMatchWaitOp.CANCLICK, true));
 
     public static void GetBingoGameRewardConfig() => VornaSwaggerApi.GetBingoGameRewardConfig().Then(static rewards =>
     {

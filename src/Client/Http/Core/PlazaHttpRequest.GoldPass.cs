@@ -35,7 +35,7 @@ public sealed partial class PlazaHttpRequest
     public void GetGoldPassShowRewardConfig() => VornaSwaggerApi.GoldPassShowRewardConfig().Then(static best =>
     {
         GoldPassRewardModel.Instance.ParseData(new JsonObject { ["data"] = NodeOf(best) });
-        TellPass(EventPassOp.CHECKMAXINDEX);
+        UIDataMgr.UIEventPass.Tell(EventPassOp.CHECKMAXINDEX);
     });
 
     /// <summary>Asks whether the next season of the pass is announced.</summary>
@@ -60,7 +60,7 @@ public sealed partial class PlazaHttpRequest
         {
             if (GoldPassInfoModel.Instance.accountGoldPass.GetAccountRewardModelsByLevel(rewardLevel) is { } row)
                 (isPass ? row.passStatus : row.status).Value = 1;
-            TellPass(EventPassOp.UPDATECOLLECTVIEW);
+            UIDataMgr.UIEventPass.Tell(EventPassOp.UPDATECOLLECTVIEW);
             UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new UIGetData("SetEventPassReward", rewards));
             GetGoldPass();
         }).Catch(error =>
@@ -73,12 +73,10 @@ public sealed partial class PlazaHttpRequest
     {
         HallNet.Inst.SendFlushCurrency();
         GoldPassInfoModel.Instance.accountGoldPass.golds.Value = 0;
-        TellPass(EventPassOp.UPDATAGOLDSBOUN);
+        UIDataMgr.UIEventPass.Tell(EventPassOp.UPDATAGOLDSBOUN);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGet, new UIGetData("SetDailyTask", new UIGetParas(0, coins)));
         GetGoldPass();
     }).Finally(UnmaskPass);
 
-    static void UnmaskPass() => TellPass(EventPassOp.SHOWMASK, false);
-
-    static void TellPass(EventPassOp op, params object[] words) => EventManager.Inst.onUIEvents.Invoke(UIDataMgr.UIEventPass.name, op, words);
+    static void UnmaskPass() => UIDataMgr.UIEventPass.Tell(EventPassOp.SHOWMASK, false);
 }

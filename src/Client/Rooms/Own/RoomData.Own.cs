@@ -46,11 +46,14 @@ public sealed partial class RoomData
     void ShowRole(long userId, UserRoleEnum role)
     {
         roomMembers.Value?.SetMemberRole(userId, role);
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIChatRoomInfo, ChatRoomInfoOp.UpdateP2List, [userId, role]);
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UICRSetRole, CRSetRoleOP.CLOSE, [userId]);
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UICRSetRoleInvite, CRSetRoleOP.CLOSE, [userId]);
+        UIDataMgr.UIChatRoomInfo.Tell(ChatRoomInfoOp.UpdateP2List, userId, role);
+        UIDataMgr.UICRSetRole.Tell(CRSetRoleOP.CLOSE, userId);
+        UIDataMgr.UICRSetRoleInvite.Tell(CRSetRoleOP.CLOSE, userId);
     }
 }
 
 /// <summary>What the windows of somebody's role are told.</summary>
-public enum CRSetRoleOP { CLOSE = 0 }
+public static class CRSetRoleOP
+{
+    public static readonly UIMessage<long> CLOSE = new();
+}

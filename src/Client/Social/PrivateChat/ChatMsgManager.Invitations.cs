@@ -117,7 +117,7 @@ public sealed partial class ChatMsgManager
             case InviteGameType.vip_ludo or InviteGameType.vip_bingo:
                 return;
         }
-        EventManager.Inst.dispatchUIEvents(UIDataMgr.UIPrivateChatSession, PrivateChatSessionOP.CLOSE);
+        UIDataMgr.UIPrivateChatSession.Tell(PrivateChatSessionOP.CLOSE);
     }
 
     /// <summary>Whoever may not host a table is shown how to become a VIP.</summary>

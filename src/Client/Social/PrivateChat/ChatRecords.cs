@@ -77,12 +77,12 @@ public sealed record PrivateChatData(
 }
 
 /// <summary>What the window of a conversation can be told.</summary>
-public enum PrivateChatSessionOP
+public static class PrivateChatSessionOP
 {
-    CLOSE = 0,
-    UPDATE_LIST = 1,
-    CLOSEEMOJI = 2,
-    OPEN_INFO = 3,
+    public static readonly UIMessage CLOSE = new();
+    public static readonly UIMessage UPDATE_LIST = new();
+    public static readonly UIMessage CLOSEEMOJI = new();
+    public static readonly UIMessage OPEN_INFO = new();
 }
 
 /// <summary>What friends can be invited to from a conversation.</summary>

@@ -5,7 +5,6 @@ namespace Vorna;
 /// <summary>A long list of equal rows, which its owner fills by their numbers. It stands on a node with a list.</summary>
 public sealed class ReUseScroll : Component
 {
-    const string Told = "UIEventPass";
     const float StopCheck = 0.5f;
 
     [Bind] readonly float m_tophight;
@@ -72,8 +71,8 @@ public sealed class ReUseScroll : Component
         if (List.View.Content!.Size.Y <= List.View.Node.Size.Y)
             return;
         needDoStop = true;
-        EventManager.Inst.onUIEvents.Invoke(Told, EventPassOp.CLOSEDESC, null);
-        EventManager.Inst.onUIEvents.Invoke(Told, EventPassOp.CHECKMAXINDEX, null);
+        UIDataMgr.UIEventPass.Tell(EventPassOp.CLOSEDESC);
+        UIDataMgr.UIEventPass.Tell(EventPassOp.CHECKMAXINDEX);
     }
 
     /// <summary>Called once each time the list has come to rest.</summary>

@@ -30,6 +30,7 @@ public sealed class UIDeletAccResult : DeletionWindow
     {
         Hear(EventManager.Inst.moneyChanged, (_, _) => AskAgain());
         Hear(EventManager.Inst.expChanged, (_, _) => AskAgain());
+        Hear(DeletAccResultOp.GEIINFO, ShowLosses);
     }
 
     protected override void Ask() => HallNet.Inst.SendStopAccountInfoRequest();
@@ -42,20 +43,16 @@ public sealed class UIDeletAccResult : DeletionWindow
         wait.Wait(SecondsToRead, "deletacc1");
     }
 
-    protected override bool HandleMsg(object key, object?[]? objs)
+    void ShowLosses(StopAccountInfoResponse all)
     {
-        if ((key, objs) is (DeletAccResultOp.GEIINFO, [StopAccountInfoResponse all]))
-        {
-            if (losses.Alpha < 1)
-                WindowMotion.Fade(losses, losses.Alpha, 1, WindowMotion.DimTime);
-            Show(friends, all.friendNum, "lose_friends");
-            Show(level, all.Level, "lose_level");
-            Show(coins, all.Money, "golds_low");
-            Show(diamonds, all.Gold, "diamonds_low");
-            Show(frames, all.ornamentNum, "lose_frames");
-            Show(skins, all.skinNum, "lose_skins");
-        }
-        return key is DeletAccResultOp;
+        if (losses.Alpha < 1)
+            WindowMotion.Fade(losses, losses.Alpha, 1, WindowMotion.DimTime);
+        Show(friends, all.friendNum, "lose_friends");
+        Show(level, all.Level, "lose_level");
+        Show(coins, all.Money, "golds_low");
+        Show(diamonds, all.Gold, "diamonds_low");
+        Show(frames, all.ornamentNum, "lose_frames");
+        Show(skins, all.skinNum, "lose_skins");
     }
 
     static void Show(Node row, long count, string of)

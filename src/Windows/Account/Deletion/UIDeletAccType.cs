@@ -35,19 +35,17 @@ public sealed class UIDeletAccType : DeletionWindow
 
     protected override void Ask() => PlazaHttpRequest.Inst.SendAccountRelateInfoRequest();
 
-    protected override bool HandleMsg(object key, object?[]? objs)
+    protected override void RegisterEvents()
     {
-        if ((key, objs) is (DeletAccTypeOp.GEIINFO, [List<int> ways, string number, string area]))
-        {
-            (mobile, areaCode) = (number, area);
-            WindowMotion.Show(phone.Node, ways.Contains((int)LoginType.MOBILE));
-            WindowMotion.Show(fb.Node, ways.Contains(Facebook));
-            WindowMotion.Show(huawei.Node, ways.Contains(Huawei));
-        }
-        else if (key is DeletAccTypeOp.CONTINUE)
-        {
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIDeletAccResult);
-        }
-        return key is DeletAccTypeOp;
+        Hear(DeletAccTypeOp.GEIINFO, ShowWays);
+        Hear(DeletAccTypeOp.CONTINUE, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIDeletAccResult));
+    }
+
+    void ShowWays(List<int> ways, MobileInfo? known)
+    {
+        (mobile, areaCode) = (known?.strMobileNum ?? "", known?.strAreaCode ?? "");
+        WindowMotion.Show(phone.Node, ways.Contains((int)LoginType.MOBILE));
+        WindowMotion.Show(fb.Node, ways.Contains(Facebook));
+        WindowMotion.Show(huawei.Node, ways.Contains(Huawei));
     }
 }

@@ -25,7 +25,13 @@ public sealed class UIDeletCheck : PopupUIBase, IOpensWith<MobileInfo>
         });
     }
 
-    protected override void RegisterEvents() => Hear<string>(EventEnum.UIUIDeletCheckGeeResVerifyData, LoginHttpRequest.Inst.SMSCodeSentAfterGeetest);
+    protected override void RegisterEvents()
+    {
+        Hear<string>(EventEnum.UIUIDeletCheckGeeResVerifyData, LoginHttpRequest.Inst.SMSCodeSentAfterGeetest);
+        Hear(DeletCheckOp.SENDSMSCODESUCCESS, OnSent);
+        Hear(DeletCheckOp.GETSMSCODEFAIL, () => Obtain.Wait(0));
+        Hear(DeletCheckOp.CHECKSMSCODE, OnChecked);
+    }
 
     /// <param name="arg">The phone of the account.</param>
     public void Display(MobileInfo arg)
@@ -53,23 +59,21 @@ public sealed class UIDeletCheck : PopupUIBase, IOpensWith<MobileInfo>
         LoginHttpRequest.Inst.SMSVerify(phone.strMobileNum, phone.strAreaCode, text, CodeType.STOPUSEACC);
     }
 
-    protected override bool HandleMsg(object key, object?[]? objs)
+    void OnSent()
     {
-        switch (key, objs)
+        Filled.m_deletAccSMSCodeNextTime = TimeHelper.ServerSeconds + Pause;
+        Obtain.Wait(Pause);
+    }
+
+    void OnChecked(bool isRight)
+    {
+        if (!isRight)
         {
-            case (DeletCheckOp.SENDSMSCODESUCCESS, _):
-                Filled.m_deletAccSMSCodeNextTime = TimeHelper.ServerSeconds + Pause;
-                Obtain.Wait(Pause);
-                break;
-            case (DeletCheckOp.CHECKSMSCODE, [true]):
-                // He comes back to it when he closes what opens now, and can only go on by typing.
-                Code.Clear();
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIDeletAccResult);
-                break;
-            case (DeletCheckOp.CHECKSMSCODE, _):
-                Code.Refuse();
-                break;
+            Code.Refuse();
+            return;
         }
-        return key is DeletCheckOp;
+        // He comes back to it when he closes what opens now, and can only go on by typing.
+        Code.Clear();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDeletAccResult);
     }
 }

@@ -33,7 +33,7 @@ public sealed class UIPassLvUpTips : PopupUIBase, IOpensWith<(int needGold, int 
         CloseUIForm();
         if (!PlayerData.Inst.CostMoney(MoneyType.DIAMOND, needGold))
             return;
-        EventManager.Inst.onUIEvents.Invoke(UIDataMgr.UIEventPass.name, EventPassOp.SHOWMASK, [true]);
+        UIDataMgr.UIEventPass.Tell(EventPassOp.SHOWMASK, true);
         PlazaHttpRequest.Inst.AccountGoldPassLevelUp(seasonID);
     }
 }
@@ -62,7 +62,7 @@ public sealed class UIEventPassLevelLock : PopupUIBase, IOpensWith<JsonNode>
         account.ParseData(reply);
         account.totalExperience.Value = account.experience.Value + account.level.Value * account.levelExp.Value;
         PlayerPrefs.SetInt($"{PlayerData.Inst.id}int_lastEventPassTotalExp{GoldPassInfoModel.Instance.goldPassConfig.id.Value}", account.totalExperience.Value);
-        EventManager.Inst.onUIEvents.Invoke(UIDataMgr.UIEventPass.name, EventPassOp.SHOWMASK, [false]);
+        UIDataMgr.UIEventPass.Tell(EventPassOp.SHOWMASK, false);
         EventManager.Inst.GoldPassDetail.Invoke();
         DestroyUIForm();
     }

@@ -63,14 +63,12 @@ public sealed class PassRewardItem : BaseBehaviour
     {
         if (isCanCollect)
         {
-            Tell(EventPassOp.SHOWMASK, true);
+            UIDataMgr.UIEventPass.Tell(EventPassOp.SHOWMASK, true);
             PlazaHttpRequest.Inst.GetGoldPassReceiveReward(m_lv, m_isBuy, m_seasonId);
         }
         else if ((GoldPassRewardType)m_rewardType is var type && type is GoldPassRewardType.Skin or GoldPassRewardType.Head)
             UIManager.Inst.ShowUIForms(UIDataMgr.UIGoldPassPreview, (type, sourceId, type == GoldPassRewardType.Skin && m_isBuy && m_lv == 0, type == GoldPassRewardType.Skin && m_isBuy));
         else if (RewardKind.Of((LocalAssetType)m_rewardType).Say(m_value, m_propType) is { } words)
-            Tell(EventPassOp.SETDESCPOS, Node, words);
+            UIDataMgr.UIEventPass.Tell(EventPassOp.SETDESCPOS, Node, words);
     }
-
-    static void Tell(EventPassOp op, params object[] words) => EventManager.Inst.onUIEvents.Invoke(UIDataMgr.UIEventPass.name, op, words);
 }

@@ -41,6 +41,7 @@ public sealed class UIBuyGoldPass : PopupUIBase
     {
         Hear(EventManager.Inst.GoldPassDetail, SetData);
         Hear(EventEnum.IapUpdate, SetButtonState);
+        Hear(BuyGoldPassOp.CHANGEBUYBTN, SetButtonState);
     }
 
     protected override void Ask() => PlazaHttpRequest.Inst.GetAccountGoldPassDetail();
@@ -49,14 +50,6 @@ public sealed class UIBuyGoldPass : PopupUIBase
     {
         _closing = false;
         SetData();
-    }
-
-    protected override bool HandleMsg(object key, object?[]? objs)
-    {
-        if (key is not BuyGoldPassOp.CHANGEBUYBTN)
-            return false;
-        SetButtonState();
-        return true;
     }
 
     void SetData()

@@ -69,6 +69,14 @@ public sealed class UIEventPass : FixedUIBase
         // With the new day's tasks comes what those of the last one had still to give.
         Hear(EventManager.Inst.dailyTaskEvent, static _ => AskForSeason());
         Hear(EventEnum.TIMEPASS, FollowSeason);
+        Hear(EventPassOp.UPDATAGOLDSBOUN, rewardlist.Refresh);
+        Hear(EventPassOp.UPDATECOLLECTVIEW, rewardlist.Refresh);
+        Hear(EventPassOp.UPDATELEVELUP, rewardlist.Refresh);
+        Hear(EventPassOp.UPDATEBUYEVENTPASS, Fill);
+        Hear(EventPassOp.SETDESCPOS, (at, text) => UIRewardDes.Show(at, text, 5));
+        Hear(EventPassOp.CLOSEDESC, m_descPos.Hide);
+        Hear(EventPassOp.CHECKMAXINDEX, ShowOtherRewards);
+        Hear(EventPassOp.SHOWMASK, SetMask);
     }
 
     protected override void Ask() => PlazaHttpRequest.Inst.GetAccountGoldPassDetail();
@@ -93,32 +101,6 @@ public sealed class UIEventPass : FixedUIBase
         DestroyUIForm();
         PlazaHttpRequest.Inst.GetGoldPass();
         PlazaHttpRequest.Inst.GetAccountGoldPassDetail();
-    }
-
-    protected override bool HandleMsg(object key, object?[]? objs)
-    {
-        switch (key)
-        {
-            case EventPassOp.UPDATAGOLDSBOUN or EventPassOp.UPDATECOLLECTVIEW or EventPassOp.UPDATELEVELUP:
-                rewardlist.Refresh();
-                return true;
-            case EventPassOp.UPDATEBUYEVENTPASS:
-                Fill();
-                return true;
-            case EventPassOp.SETDESCPOS when objs is [Node at, string text]:
-                UIRewardDes.Show(at, text, 5);
-                return true;
-            case EventPassOp.CLOSEDESC:
-                m_descPos.Hide();
-                return true;
-            case EventPassOp.CHECKMAXINDEX:
-                ShowOtherRewards();
-                return true;
-            case EventPassOp.SHOWMASK when objs is [bool show]:
-                SetMask(show);
-                return true;
-        }
-        return false;
     }
 
     /// <summary>Nothing can be tapped while an answer is on its way, or for so long that it must be lost.</summary>
@@ -307,7 +289,7 @@ public sealed class PassBonus : BaseBehaviour
     protected override void OnCreated() => Bind(m_colloctBtn, static () =>
     {
         var pass = GoldPassInfoModel.Instance;
-        EventManager.Inst.onUIEvents.Invoke(UIDataMgr.UIEventPass.name, EventPassOp.SHOWMASK, [true]);
+        UIDataMgr.UIEventPass.Tell(EventPassOp.SHOWMASK, true);
         PlazaHttpRequest.Inst.GoldPassReceiveGolds(pass.accountGoldPass.golds.Value, pass.goldPassConfig.id.Value);
     });
 

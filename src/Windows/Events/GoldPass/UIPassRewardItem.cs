@@ -21,7 +21,7 @@ public sealed class UIPassRewardItem : BaseBehaviour
 
     protected override void OnCreated() => Bind(m_uplevelBtn, () =>
     {
-        EventManager.Inst.onUIEvents.Invoke(UIDataMgr.UIEventPass.name, EventPassOp.CLOSEDESC, null);
+        UIDataMgr.UIEventPass.Tell(EventPassOp.CLOSEDESC);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIPassLvUpTips, (m_levelSpends, m_seasonId));
     });
 

@@ -8,7 +8,10 @@ public sealed class UICRMsgBox : MovePopup, IOpensWith<int?>
 {
     public enum CRMsgBoxType { FRIENDS = 0, MESSAGES = 1 }
 
-    public enum CRMsgOp { UpdateTab = 0 }
+    public static class CRMsgOp
+    {
+        public static readonly UIMessage<int> UpdateTab = new();
+    }
 
     /// <summary>So far the sheet is pulled down to close it.</summary>
     const float WayToClose = 400;
@@ -37,13 +40,7 @@ public sealed class UICRMsgBox : MovePopup, IOpensWith<int?>
 
     void SetTab(int page) => m_tabs.index = page;
 
-    protected override bool HandleMsg(object key, object?[]? args)
-    {
-        if (key is not CRMsgOp.UpdateTab)
-            return base.HandleMsg(key, args);
-        SetTab(args?.FirstOrDefault() as int? ?? 0);
-        return true;
-    }
+    protected override void RegisterEvents() => Hear(CRMsgOp.UpdateTab, SetTab);
 
     protected override void BeforeHide() => HallNet.Inst.SendFriendList(false);
 }

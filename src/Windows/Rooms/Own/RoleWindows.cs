@@ -57,14 +57,11 @@ public abstract class RoleBox : PopupUIBase
 {
     protected abstract long PersonId { get; }
 
-    protected override bool HandleMsg(object key, object?[]? objs)
+    protected override void RegisterEvents() => Hear(CRSetRoleOP.CLOSE, id =>
     {
-        if (key is not CRSetRoleOP.CLOSE)
-            return false;
-        if (objs is [long id] && id == PersonId)
+        if (id == PersonId)
             CloseUIForm();
-        return true;
-    }
+    });
 }
 
 /// <summary>Makes an admin of a member, a member of an admin, or a guest of either.</summary>

@@ -68,29 +68,26 @@ public sealed class UIChatRoomInfo : MovePopup
             m_curReqMemberId = 0;
     }
 
-    protected override bool HandleMsg(object key, object?[]? objs)
+    protected override void RegisterEvents()
     {
-        switch (key)
-        {
-            case ChatRoomInfoOp.UpdateTab when objs is [ChatRoomInfoType page]:
-                tabs.index = (int)page;
-                return true;
-            case ChatRoomInfoOp.RequestMemeberShowInfo when objs is [int id]:
-                if (RoomLogic.Inst.LogicData.GetUserPlayerInfo(id) is { } known)
-                    OpenCard(known);
-                else
-                    HallNet.Inst.SendPlayerInfoRequest(m_curReqMemberId = id);
-                return true;
-            case ChatRoomInfoOp.GetMemeberShowInfo when objs is [int id, GameHall.PlayerShowInfo player]:
-                if (id == m_curReqMemberId)
-                    OpenCard(player);
-                return true;
-            case ChatRoomInfoOp.UpdateP2List when objs is [long id, RoomEnum.UserRoleEnum role]:
-                p2.ShowRole(id, role);
-                return true;
-            default:
-                return false;
-        }
+        Hear(ChatRoomInfoOp.UpdateTab, page => tabs.index = (int)page);
+        Hear(ChatRoomInfoOp.RequestMemeberShowInfo, AskForCard);
+        Hear(ChatRoomInfoOp.GetMemeberShowInfo, OnPerson);
+        Hear(ChatRoomInfoOp.UpdateP2List, p2.ShowRole);
+    }
+
+    void AskForCard(int id)
+    {
+        if (RoomLogic.Inst.LogicData.GetUserPlayerInfo(id) is { } known)
+            OpenCard(known);
+        else
+            HallNet.Inst.SendPlayerInfoRequest(m_curReqMemberId = id);
+    }
+
+    void OnPerson(int id, GameHall.PlayerShowInfo player)
+    {
+        if (id == m_curReqMemberId)
+            OpenCard(player);
     }
 
     void OpenCard(GameHall.PlayerShowInfo player)

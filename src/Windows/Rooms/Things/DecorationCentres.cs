@@ -51,19 +51,18 @@ public sealed class UICRDecorateCenter : DecorationCentre
 {
     public enum DecorateType { Vehicle = 0, Badge = 1, MicRipple = 2 }
 
-    public enum CRRoomcarOP { CLOSE = 0, ADD_PAGE_INDEX = 1, CHECK_EXPIRE = 2 }
+    public static class CRRoomcarOP
+    {
+        public static readonly UIMessage CLOSE = new();
+        public static readonly UIMessage ADD_PAGE_INDEX = new();
+        public static readonly UIMessage CHECK_EXPIRE = new();
+    }
 
     [Bind("Vehicle")] readonly UIVehicle m_UIVehicle = null!;
 
     protected override H5RuleType[] Rules => [H5RuleType.CRTransportations, H5RuleType.Badge, H5RuleType.MicRipple];
 
-    protected override bool HandleMsg(object key, object?[]? args)
-    {
-        if (key is not CRRoomcarOP.CHECK_EXPIRE)
-            return base.HandleMsg(key, args);
-        m_UIVehicle.CheckCarExpireTime();
-        return true;
-    }
+    protected override void RegisterEvents() => Hear(CRRoomcarOP.CHECK_EXPIRE, m_UIVehicle.CheckCarExpireTime);
 }
 
 /// <summary>What hangs round the picture of the player's own room.</summary>
