@@ -171,7 +171,7 @@ public sealed class ServerHost : IAsyncDisposable
         builder.Services.AddSingleton(provider => new Database(Path.Combine(options.DataFolder, "game.db"), provider.GetRequiredService<ILogger<Database>>()));
         builder.Services.AddSingleton(_ => GoodsCatalogue.Load(options.AssetsFolder));
         builder.Services.AddSingleton(folder.Keys);
-        builder.Services.AddSingleton<RequestCipher>().AddSingleton<Happenings>().AddSingleton<HandlerTable>().AddSingleton<RoomCalls>().AddSingleton<SocketServer>().AddSingleton<ApiRouter>()
+        builder.Services.AddSingleton<RequestCipher>().AddSingleton<Happenings>().AddSingleton<PageFacts>().AddSingleton<HandlerTable>().AddSingleton<RoomCalls>().AddSingleton<SocketServer>().AddSingleton<ApiRouter>()
             .AddSingleton<RoomApiRouter>();
         foreach (var service in Services)
             builder.Services.AddSingleton(service);
@@ -190,12 +190,14 @@ public sealed class ServerHost : IAsyncDisposable
         var router = app.Services.GetRequiredService<ApiRouter>();
         var created = Services.Select(app.Services.GetRequiredService).ToArray();
         var rooms = app.Services.GetRequiredService<RoomApiRouter>();
+        var facts = app.Services.GetRequiredService<PageFacts>();
         foreach (var service in created)
         {
             happenings.Add(service);
             handlers.Add(service);
             router.Add(service);
             rooms.Add(service);
+            facts.Add(service);
         }
         var clock = app.Services.GetRequiredService<ServerClock>();
         clock.Leapt = by => happenings.Tell(new CalendarLeapt(by));

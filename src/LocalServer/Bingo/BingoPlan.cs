@@ -27,23 +27,21 @@ public sealed class BingoPlan(ServerOptions options)
         })] }];
     }
 
-    /// <summary>The rule pages tell the numbers by which the game is played.</summary>
-    [Hears]
-    void Tell(PageAsked page)
+    [PageFacts("bingoRule.html")]
+    [PageFacts("rewardLevelRule.html")]
+    object Facts() => new
     {
-        if (!page.Address.EndsWith("/bingoRule.html", StringComparison.Ordinal) && !page.Address.EndsWith("/rewardLevelRule.html", StringComparison.Ordinal))
-            return;
-        page.Say("every", Rules.Every);
-        page.Say("penalty", Rules.Penalty);
-        page.Say("charge", Rules.Charge);
-        page.Say("places", Rules.Places.Count);
-        page.Say("back", Rules.Back);
-        foreach (var (place, stake) in Rules.Stakes.Index())
-        {
-            page.Say($"stake{place + 1}", stake.Pay);
-            page.Say($"level{place + 1}", stake.Level);
-        }
-    }
+        every = Rules.Every,
+        penalty = Rules.Penalty,
+        charge = Rules.Charge,
+        places = Rules.Places.Count,
+        back = Rules.Back,
+        level2 = Rules.Stakes[1].Level,
+        level3 = Rules.Stakes[2].Level,
+        level4 = Rules.Stakes[3].Level,
+        stake1 = Rules.Stakes[0].Pay,
+        stake4 = Rules.Stakes[3].Pay,
+    };
 }
 
 /// <summary>How players come by helpers, as assets/Bingo/helpers.json explains it.</summary>

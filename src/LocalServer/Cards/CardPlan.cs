@@ -19,15 +19,6 @@ sealed class CardPlan(ServerOptions options)
         return names;
     });
 
-    [Hears]
-    void Tell(PageAsked page)
-    {
-        if (!page.Address.EndsWith("/hundredPeopleRule.html", StringComparison.Ordinal))
-            return;
-        page.Say("bet", Odds.Bet);
-        page.Say("fee", Odds.Fee);
-        page.Say("rounds", Odds.Rounds);
-        page.Say("pool", Odds.Jackpot);
-        page.Say("back", (long)Odds.Back);
-    }
+    [PageFacts("hundredPeopleRule.html")]
+    object Facts() => new { bet = Odds.Bet, fee = Odds.Fee, rounds = Odds.Rounds, pool = Odds.Jackpot, back = (long)Odds.Back };
 }

@@ -81,12 +81,11 @@ sealed class GoldPasses
     IEnumerable<(int Level, bool IsPass)> Waiting(int player, Pass pass) => Enumerable.Range(0, LevelOf(pass) + 1)
         .SelectMany(level => pass.IsBought ? new[] { (level, false), (level, true) } : [(level, false)]).Except(TakenBy(player, pass.Season));
 
-    [Hears]
-    void Tell(PageAsked page)
+    [PageFacts("passport.html")]
+    object Facts()
     {
         const int daysOfWeek = 7;
-        if (page.Address.EndsWith("/passport.html"))
-            page.Say("weeks", plan.Season.Every / daysOfWeek);
+        return new { weeks = plan.Season.Every / daysOfWeek };
     }
 
     /// <summary>What lies there for him, or what he got when he took it.</summary>

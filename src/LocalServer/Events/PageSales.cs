@@ -14,14 +14,10 @@ sealed class PageSales(ServerOptions options, ServerClock clock, Claims claims)
 
     string Claim(Offer offer) => $"page sale {offer.Product} {clock.Today.DayNumber / DaysOfWeek}";
 
-    [Hears]
-    void Tell(PageAsked page)
-    {
-        if (offers.Find(offer => page.Address.EndsWith(offer.Page)) is not { } offer)
-            return;
-        page.Say("coins", offer.Gifts.Where(static gift => gift.Kind == GoodsKind.Coins).Sum(static gift => gift.Count));
-        page.Say("diamonds", offer.Gifts.Where(static gift => gift.Kind == GoodsKind.Diamonds).Sum(static gift => gift.Count));
-    }
+    [PageFacts]
+    object? Facts(string address) => offers.Find(offer => offer.Page == address) is { Gifts: var gifts } ? new { coins = CountOf(gifts, GoodsKind.Coins), diamonds = CountOf(gifts, GoodsKind.Diamonds) } : null;
+
+    static long CountOf(List<Gift> gifts, GoodsKind kind) => gifts.Where(gift => gift.Kind == kind).Sum(static gift => (long)gift.Count);
 
     [Hears]
     void Check(Purchase purchase)

@@ -46,14 +46,11 @@ sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFil
         languageConfig = JsonSerializer.Serialize(languages.Select(language => new SkinLang { LanguageId = language.Id, Name = good.Name[language.Name], Content = "" }), JsonText.Options),
     })];
 
-    [Hears]
-    void Tell(PageAsked page)
+    [PageFacts("fragmentRule.html")]
+    object Facts()
     {
-        if (!page.Address.EndsWith("/fragmentRule.html"))
-            return;
         var parts = All.Select(static good => good.Parts).Where(static count => count > 1).ToArray();
-        page.Say("least", parts.Min());
-        page.Say("most", parts.Max());
+        return new { least = parts.Min(), most = parts.Max() };
     }
 
     static SkinGotType WayTo(Good good) => good switch

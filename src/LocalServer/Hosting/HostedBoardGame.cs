@@ -56,10 +56,6 @@ sealed class HostedBoardGame(LudoTables tables, Pots pots, PlayerCards cards) : 
         return ended => tables.Open(request)!.Ended += _ => ended();
     }
 
-    [Hears]
-    static void Tell(PageAsked page)
-    {
-        if (page.Address.EndsWith("/blockAndUndoRule.html", StringComparison.Ordinal))
-            page.Say("undos", GameRules.Of(RoomType.Normal).UndosPerGame);
-    }
+    [PageFacts("blockAndUndoRule.html")]
+    static object Facts() => new { undos = GameRules.Of(RoomType.Normal).UndosPerGame };
 }

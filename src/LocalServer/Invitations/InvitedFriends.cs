@@ -109,12 +109,8 @@ sealed class InvitedFriends
         return null;
     }
 
-    [Hears]
-    void Tell(PageAsked page)
-    {
-        if (page.Address.EndsWith("/pullNewRule.html"))
-            page.Say("games", ManyGames);
-    }
+    [PageFacts("pullNewRule.html")]
+    object Facts() => new { games = ManyGames };
 
     // What they do
 

@@ -39,18 +39,9 @@ public sealed class MiniGamePlan(ServerOptions options)
 
     public IReadOnlyList<Gift> PrizeOf(int place) => numbers.Value.Prizes.FirstOrDefault(prize => place <= prize.To)?.Gifts ?? [];
 
-    [Hears]
-    void Tell(PageAsked page)
-    {
-        if (page.Address.EndsWith("/colorBlockRule.html", StringComparison.Ordinal))
-        {
-            page.Say("line", ScoreCheck.LeastForLine);
-            page.Say("pause", ScoreCheck.LongestPause);
-        }
-        else if (page.Address.EndsWith("/fruitMergeRule.html", StringComparison.Ordinal))
-        {
-            page.Say("free", FreeHelpers);
-            page.Say("seconds", ScoreCheck.SecondsOverLine);
-        }
-    }
+    [PageFacts("colorBlockRule.html")]
+    static object BlockFacts() => new { line = ScoreCheck.LeastForLine, pause = ScoreCheck.LongestPause };
+
+    [PageFacts("fruitMergeRule.html")]
+    object FruitFacts() => new { free = FreeHelpers, seconds = ScoreCheck.SecondsOverLine };
 }

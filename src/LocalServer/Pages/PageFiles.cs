@@ -7,10 +7,10 @@ namespace Vorna.LocalServer;
 /// <summary>
 /// Sends the documents that the client draws in place of web pages. The file of an address lies under assets/Pages and holds all languages;
 /// what is sent holds the one that was asked for, and only what fits the other words of the address.
-/// Numbers in it are told by their features, as <see cref="PageAsked"/> says.
+/// Numbers in it are told by their features, as <see cref="PageFacts"/> says.
 /// A page can be like another one, with words of its own: <c>&lt;Page like="/front/RulePages/rule.html" mode="6"/&gt;</c>.
 /// </summary>
-public sealed class PageFiles(ServerOptions options, Happenings? happenings = null)
+public sealed class PageFiles(ServerOptions options, PageFacts? facts = null)
 {
     const string Ending = ".page";
 
@@ -49,10 +49,9 @@ public sealed class PageFiles(ServerOptions options, Happenings? happenings = nu
         }
         var language = int.TryParse(query.GetValueOrDefault("lang"), out var number) && number > 0 && number <= Languages.Length ? Languages[number - 1] : Languages[0];
         Prepare(page, language, query);
-        var asked = new PageAsked(address);
-        happenings?.Tell(asked);
+        var numbers = facts?.Of(address) ?? [];
         foreach (var word in page.DescendantsAndSelf().Attributes().Where(static word => word.Value.Contains('{')))
-            word.Value = asked.Fill(word.Value, language == "ar");
+            word.Value = NumberForms.Fill(word.Value, numbers.GetValueOrDefault, language == "ar");
         return page.ToString(SaveOptions.DisableFormatting);
     }
 

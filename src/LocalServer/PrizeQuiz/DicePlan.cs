@@ -8,14 +8,6 @@ sealed class DicePlan(ServerOptions options)
 
     public DiceOdds Odds => odds.Value;
 
-    [Hears]
-    void Tell(PageAsked page)
-    {
-        if (!page.Address.EndsWith("/diceRule.html", StringComparison.Ordinal))
-            return;
-        page.Say("bet", Odds.Bet);
-        page.Say("fields", Odds.Fields);
-        page.Say("most", Odds.Most);
-        page.Say("back", Odds.Back);
-    }
+    [PageFacts("diceRule.html")]
+    object Facts() => new { bet = Odds.Bet, fields = Odds.Fields, most = Odds.Most, back = Odds.Back };
 }

@@ -145,15 +145,6 @@ sealed class Leagues(Database database, Accounts accounts, LeagueBook book, Winn
     public List<SeasonStartAddInfoModel> Stars() =>
         [.. Plan.Stars.Rows.Select(row => new SeasonStartAddInfoModel { seasonId = weeks.Now, minRank = row.From, maxRank = row.To, startAddNum = row.What })];
 
-    [Hears]
-    void Tell(PageAsked page)
-    {
-        if (!page.Address.EndsWith("/leagueRule.html"))
-            return;
-        page.Say("level", Plan.From);
-        page.Say("leagues", Crowd.Leagues);
-        page.Say("days", Weeks.Days);
-        page.Say("up", Plan.Up);
-        page.Say("down", Plan.Down);
-    }
+    [PageFacts("leagueRule.html")]
+    object Facts() => new { level = Plan.From, leagues = Crowd.Leagues, days = Weeks.Days, up = Plan.Up, down = Plan.Down };
 }

@@ -340,14 +340,6 @@ sealed class Races
         from.Send(answer);
     }
 
-    [Hears]
-    void Tell(PageAsked page)
-    {
-        if (!page.Address.EndsWith("/aircraftActivityRule.html"))
-            return;
-        page.Say("boats", Others + 1);
-        page.Say("goal", plan.Goal);
-        page.Say("captures", plan.CapturesOfOne);
-        page.Say("prizes", plan.Prizes.Last);
-    }
+    [PageFacts("aircraftActivityRule.html")]
+    object Facts() => new { boats = Others + 1, goal = plan.Goal, captures = plan.CapturesOfOne, prizes = plan.Prizes.Last };
 }

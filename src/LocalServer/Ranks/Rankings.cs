@@ -126,17 +126,20 @@ sealed class Rankings(Winnings winnings, LeagueBook leagues, PlayerCards cards, 
         from.Send(answer);
     }
 
-    [Hears]
-    void Tell(PageAsked page)
+    [PageFacts("globeRule.html")]
+    static object WorldFacts() => new { list = Shown, days = Weeks.Days };
+
+    [PageFacts("interactiveRank.html")]
+    static object WeekFacts() => new { days = Weeks.Days };
+
+    [PageFacts("legendStarRule.html")]
+    static object LegendFacts() => new { places = LegendsShown };
+
+    [PageFacts("Events/cup.html")]
+    object CupFacts()
     {
-        if (page.Address.EndsWith("/globeRule.html"))
-            page.Say("list", Shown);
-        if (page.Address.EndsWith("/legendStarRule.html"))
-            page.Say("places", LegendsShown);
-        if (page.Address.EndsWith("/globeRule.html") || page.Address.EndsWith("/interactiveRank.html"))
-            page.Say("days", Weeks.Days);
-        if (page.Address.EndsWith("/Events/cup.html"))
-            foreach (var (name, place) in new[] { ("first", 1), ("second", 2), ("fourth", 4) })
-                page.Say(name, (plans.Current.World.Of(place) ?? []).Where(static gift => gift.Kind == GoodsKind.Coins).Sum(static gift => (long)gift.Count));
+        return new { first = CoinsOf(1), second = CoinsOf(2), fourth = CoinsOf(4) };
+
+        long CoinsOf(int place) => (plans.Current.World.Of(place) ?? []).Where(static gift => gift.Kind == GoodsKind.Coins).Sum(static gift => (long)gift.Count);
     }
 }

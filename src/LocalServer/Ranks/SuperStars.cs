@@ -146,10 +146,6 @@ sealed class SuperStars(Winnings winnings, PlayerCards cards, Purse purse, Prese
         }
     }
 
-    [Hears]
-    void Tell(PageAsked page)
-    {
-        if (page.Address.EndsWith("/supernovaStarRankRule.html"))
-            page.Say("stages", Plan.Stages.Count);
-    }
+    [PageFacts("supernovaStarRankRule.html")]
+    object Facts() => new { stages = Plan.Stages.Count };
 }

@@ -10,19 +10,17 @@ sealed class SlotPlan(ServerOptions options)
 
     public SlotOdds Odds => odds.Value;
 
-    [Hears]
-    void Tell(PageAsked page)
+    [PageFacts("slotMachineRule.html")]
+    object Facts() => new
     {
-        if (!page.Address.EndsWith("/slotMachineRule.html", StringComparison.Ordinal))
-            return;
-        page.Say("lines", SlotLines.Count);
-        page.Say("scatter", Odds.Scatter);
-        page.Say("free", Odds.Free);
-        page.Say("freeze", Odds.Freeze);
-        page.Say("pool", Odds.Jackpot);
-        page.Say("most", Odds.JackpotMost);
-        page.Say("often", Odds.JackpotEvery);
-        page.Say("back", Odds.Back);
-        page.Say("backHigh", Odds.BackHigh);
-    }
+        lines = SlotLines.Count,
+        scatter = Odds.Scatter,
+        free = Odds.Free,
+        freeze = Odds.Freeze,
+        pool = Odds.Jackpot,
+        most = Odds.JackpotMost,
+        often = Odds.JackpotEvery,
+        back = Odds.Back,
+        backHigh = Odds.BackHigh,
+    };
 }

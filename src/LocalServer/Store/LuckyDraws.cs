@@ -67,14 +67,8 @@ sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims cl
         };
     }
 
-    [Hears]
-    void Tell(PageAsked page)
-    {
-        if (!page.Address.EndsWith("/wheel.html") || offers.LuckyDraw is not { } plan)
-            return;
-        page.Say("draws", plan.Draws);
-        page.Say("limit", plan.Limit);
-    }
+    [PageFacts("wheel.html")]
+    object? Facts() => offers.LuckyDraw is { } plan ? new { draws = plan.Draws, limit = plan.Limit } : null;
 
     [Post(VornaSwaggerProtocal.LuckydrawActivityDraw, GivesAgain = true)]
     public Answer<LuckydrawActivityDrawResultModel> Draw(LuckydrawActivityParamModel request, ApiCall call)

@@ -81,13 +81,8 @@ sealed class Championships
 
     int RankedOf(int player, RoadContest contest) => (int)database.Number($"SELECT coalesce(sum(ranked), 0) FROM contest_pictures WHERE player = {player} AND contest = {contest.Number}");
 
-    /// <summary>The rule page tells when the ranking opens.</summary>
-    [Hears]
-    void Tell(PageAsked page)
-    {
-        if (page.Address.EndsWith("/ChampionshipRule.html", StringComparison.Ordinal))
-            page.Say("unlock", Rules.Unlock);
-    }
+    [PageFacts("ChampionshipRule.html")]
+    object Facts() => new { unlock = Rules.Unlock };
 
     // What the client asks
 

@@ -81,17 +81,8 @@ public sealed class Road
         ];
     }
 
-    /// <summary>The rule page of the energy tells how much comes back.</summary>
-    [Hears]
-    void Tell(PageAsked page)
-    {
-        if (!page.Address.EndsWith("/travelEnergyRule.html", StringComparison.Ordinal))
-            return;
-        page.Say("more", Rules.Energy.Add);
-        page.Say("minutes", Rules.Energy.Minutes);
-        page.Say("limit", Rules.Energy.Limit);
-        page.Say("games", Rules.Energy.PerDay);
-    }
+    [PageFacts("travelEnergyRule.html")]
+    object Facts() => new { more = Rules.Energy.Add, minutes = Rules.Energy.Minutes, limit = Rules.Energy.Limit, games = Rules.Energy.PerDay };
 
     // Pictures
 

@@ -310,12 +310,9 @@ sealed class Auctions
         return answer;
     }
 
-    [Hears]
-    static void Tell(PageAsked page)
-    {
-        if (page.Address.EndsWith("/CommunityPointsAuctionRule.html") || page.Address.EndsWith("/UIAuctionRule.html"))
-            page.Say("step", AuctionRounds.Step);
-    }
+    [PageFacts("CommunityPointsAuctionRule.html")]
+    [PageFacts("UIAuctionRule.html")]
+    static object Facts() => new { step = AuctionRounds.Step };
 }
 
 /// <summary>Somebody looks at the auction.</summary>

@@ -82,12 +82,8 @@ sealed class ClubTasks(
         });
     }
 
-    [Hears]
-    void Tell(PageAsked page)
-    {
-        if (page.Address.EndsWith("/memberClubRule.html") && plans.Current.Member.FirstOrDefault(static task => task.Deed == RoomDeed.Diamonds) is { } giving)
-            page.Say("most", giving.Unit * giving.Most);
-    }
+    [PageFacts("memberClubRule.html")]
+    object? Facts() => plans.Current.Member.FirstOrDefault(static task => task.Deed == RoomDeed.Diamonds) is { } giving ? new { most = giving.Unit * giving.Most } : null;
 
     [RoomApi(RoomApiProtocal.MgPersonalTask)]
     public RespRoomPersonalTask TellOwn(int player, ReqRoomPersonalTask request)

@@ -178,10 +178,6 @@ sealed class RoomPoints(
         return answer;
     }
 
-    [Hears]
-    void Tell(PageAsked page)
-    {
-        if (page.Address.EndsWith("/CommunityPointsGetActiveRule.html"))
-            page.Say("least", Plan.Needed);
-    }
+    [PageFacts("CommunityPointsGetActiveRule.html")]
+    object Facts() => new { least = Plan.Needed };
 }

@@ -298,18 +298,8 @@ sealed class BingoDraws
         };
     }
 
-    [Hears]
-    static void Tell(PageAsked page)
-    {
-        if (!page.Address.EndsWith("/roomBingoRule.html"))
-            return;
-        page.Say("bet", BingoDraw.BuyTime);
-        page.Say("balls", BingoDraw.Balls);
-        page.Say("line", 1);
-        page.Say("diagonal", 1.5);
-        page.Say("star", 2);
-        page.Say("back", Back);
-    }
+    [PageFacts("roomBingoRule.html")]
+    static object Facts() => new { bet = BingoDraw.BuyTime, balls = BingoDraw.Balls, line = 1, diagonal = 1.5, star = 2, back = Back };
 
     /// <summary>Of a hundred diamonds so many come back, as a long run of draws shows.</summary>
     public const int Back = 99;

@@ -300,16 +300,14 @@ sealed class GuessRounds
     [RoomApi(RoomApiProtocal.guess_game_config)]
     static Web.RespRoomGuessGameConfig TellConfig(int player, Web.ReqRoomGuessGameConfig request) => new() { AndroidGameOn = Web.RespRoomGuessGameConfig.Status.On };
 
-    [Hears]
-    static void Tell(PageAsked page)
+    [PageFacts("guessNumber.html")]
+    static object Facts() => new
     {
-        if (!page.Address.EndsWith("/guessNumber.html"))
-            return;
-        page.Say("bet", GuessWheel.BetTime);
-        page.Say("zero", GuessWheel.MultipleOf(1));
-        page.Say("dozen", GuessWheel.MultipleOf(2));
-        page.Say("half", GuessWheel.MultipleOf(7));
+        bet = GuessWheel.BetTime,
+        zero = GuessWheel.MultipleOf(1),
+        dozen = GuessWheel.MultipleOf(2),
+        half = GuessWheel.MultipleOf(7),
         // Each field pays as if there were 36 numbers.
-        page.Say("back", 100 * (GuessWheel.Numbers - 1) / GuessWheel.Numbers);
-    }
+        back = 100 * (GuessWheel.Numbers - 1) / GuessWheel.Numbers,
+    };
 }

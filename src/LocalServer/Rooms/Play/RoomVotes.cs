@@ -25,12 +25,8 @@ sealed class RoomVotes(GameTalk talk, Tact tact, Rooms rooms, RoomMembers member
     [RoomApi(RoomApiProtocal.vote_config)]
     static RespVoteConfig Tell(int player, ReqVoteConfig request) => new() { PropId = Rose, AndroidOn = RespVoteConfig.Status.On, IosOn = RespVoteConfig.Status.On };
 
-    [Hears]
-    static void Tell(PageAsked page)
-    {
-        if (page.Address.EndsWith("/votingToolRule.html"))
-            page.Say("free", RoomVote.FreeTickets);
-    }
+    [PageFacts("votingToolRule.html")]
+    static object Facts() => new { free = RoomVote.FreeTickets };
 
     /// <summary>The vote of this number, as long as it is the room's.</summary>
     RoomVote? Find(RoomGuest guest, string? id) => votes.GetValueOrDefault(guest.Room) is { } vote && vote.Id == id ? vote : null;

@@ -100,12 +100,6 @@ sealed class RoomWheels(GameTalk talk, ServerClock clock)
             wheel.FinishIfLate();
     }
 
-    [Hears]
-    static void Tell(PageAsked page)
-    {
-        if (!page.Address.EndsWith("/wheelRule.html"))
-            return;
-        page.Say("signUp", LuckySpin.SignUp);
-        page.Say("least", LuckySpin.FewestNames);
-    }
+    [PageFacts("wheelRule.html")]
+    static object Facts() => new { signUp = LuckySpin.SignUp, least = LuckySpin.FewestNames };
 }

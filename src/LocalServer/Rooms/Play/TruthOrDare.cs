@@ -49,12 +49,8 @@ sealed class TruthOrDare(
         return new() { Val = takesPart ? TakesPart : LooksOn };
     }
 
-    [Hears]
-    static void Tell(PageAsked page)
-    {
-        if (page.Address.EndsWith("/trueWordsRule.html"))
-            page.Say("answer", TimeToTurn);
-    }
+    [PageFacts("trueWordsRule.html")]
+    static object Facts() => new { answer = TimeToTurn };
 
     // A round
 

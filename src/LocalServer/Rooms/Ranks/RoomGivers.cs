@@ -75,17 +75,8 @@ sealed class RoomGivers(GiftBook book, Rooms rooms, HouseRooms house, PlayerCard
         return answer;
     }
 
-    [Hears]
-    static void Tell(PageAsked page)
-    {
-        if (!page.Address.EndsWith("/UITopFansRule.html"))
-            return;
-        page.Say("short", Days);
-        page.Say("long", Month);
-        page.Say("perCoin", 1);
-        page.Say("perDiamond", Given.PointsOfDiamond);
-        page.Say("minutes", 5);
-    }
+    [PageFacts("UITopFansRule.html")]
+    static object Facts() => new { @short = Days, @long = Month, perCoin = 1, perDiamond = Given.PointsOfDiamond, minutes = 5 };
 
     RoomMemberContrib? LineOf(int player, long points, int place)
     {
