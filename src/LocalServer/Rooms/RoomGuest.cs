@@ -208,71 +208,47 @@ sealed class RoomGuest(Room room, TablePlayer person)
 
     public UserModel AsUser()
     {
-        var told = new UserModel
-        {
-            Userid = person.Id,
-            prettyId = person.Id,
-            Name = person.Name,
-            Sex = person.Sex,
-            Level = person.Level,
-            headPhoto = person.FaceUrl,
-            headStyle = person.Look.Frame,
-            Skin = Skin,
-            nobleLevel = person.VipLevel,
-            royalLevel = person.RoyalLevel,
-            userRole = (int)Role,
-            hasMic = Seat,
-            Silenced = IsSilenced,
-            Priority = Priority,
-            memberLevel = ClubLevel,
-            deckLabel = Label,
-            isNewbie = IsNew,
-            truthDare = TakesDares,
-            Car = Things.Car,
-            Badge = Things.Badge,
-            charmNickEffect = Things.Entrance.Charm,
-            spenderNickEffect = Things.Entrance.Giver,
-            micWave = Things.Ripple,
-            isWeeklyStar = Things.Entrance is (StarsOfTheWeek.Crown, _) or (_, StarsOfTheWeek.Crown),
-        };
-        told.Medals.AddRange(Things.Medals);
+        var told = Describe<UserModel>();
+        told.hasMic = Seat;
+        told.Silenced = IsSilenced;
+        told.Priority = Priority;
+        told.memberLevel = ClubLevel;
+        told.deckLabel = Label;
+        told.isNewbie = IsNew;
+        told.truthDare = TakesDares;
+        told.Car = Things.Car;
+        told.Badge = Things.Badge;
+        told.micWave = Things.Ripple;
+        told.isWeeklyStar = Things.Entrance is (StarsOfTheWeek.Crown, _) or (_, StarsOfTheWeek.Crown);
         return told;
     }
 
     public UserMicModel AsSeated()
     {
-        var told = new UserMicModel
-        {
-            Userid = person.Id,
-            Useridx = person.Id,
-            Name = person.Name,
-            Sex = person.Sex,
-            Level = person.Level,
-            headPhoto = person.FaceUrl,
-            headStyle = person.Look.Frame,
-            Skin = Skin,
-            nobleLevel = person.VipLevel,
-            royalLevel = person.RoyalLevel,
-            userRole = (int)Role,
-            micOrder = Seat,
-            micVideo = HasCameraOn,
-            Backend = IsAway,
-            Mute = IsMute,
-            micForbidden = IsMuted,
-            Silenced = IsSilenced,
-            Region = person.Country,
-            giftScore = GiftScore,
-            micWave = Things.Ripple,
-            charmNickEffect = Things.Entrance.Charm,
-            spenderNickEffect = Things.Entrance.Giver,
-        };
-        told.Medals.AddRange(Things.Medals);
+        var told = Describe<UserMicModel>();
+        told.micOrder = Seat;
+        told.micVideo = HasCameraOn;
+        told.Backend = IsAway;
+        told.Mute = IsMute;
+        told.micForbidden = IsMuted;
+        told.Silenced = IsSilenced;
+        told.Region = person.Country;
+        told.giftScore = GiftScore;
+        told.micWave = Things.Ripple;
         return told;
     }
 
     public UserTinyModel AsTiny()
     {
-        var told = new UserTinyModel
+        var told = Describe<UserTinyModel>();
+        (told.Region, told.memberLevel, told.Badge) = (person.Country, ClubLevel, Things.Badge);
+        return told;
+    }
+
+    /// <summary>What all messages tell of him.</summary>
+    T Describe<T>() where T : IRoomPerson, new()
+    {
+        var told = new T
         {
             Userid = person.Id,
             Useridx = person.Id,
@@ -285,9 +261,6 @@ sealed class RoomGuest(Room room, TablePlayer person)
             nobleLevel = person.VipLevel,
             royalLevel = person.RoyalLevel,
             userRole = (int)Role,
-            Region = person.Country,
-            memberLevel = ClubLevel,
-            Badge = Things.Badge,
             charmNickEffect = Things.Entrance.Charm,
             spenderNickEffect = Things.Entrance.Giver,
         };

@@ -2,8 +2,10 @@ using Vorna;
 
 namespace Xclient;
 
-public partial class UserModel
+public partial class UserModel : IRoomPerson
 {
+    long IRoomPerson.Useridx { get => prettyId; set => prettyId = value; }
+
     /// <summary>A score that a list shows with the user; stays on this side.</summary>
     public int giftScore;
 

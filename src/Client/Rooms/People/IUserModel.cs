@@ -51,7 +51,4 @@ public interface IUserModel : IPlayerInfo
         playerInfoTheme = GetSkin().cardTheme,
         Decoration = GetSkin().cardDecoration,
     };
-
-    /// <summary>What the room knows of his role is newer than the message that told of him.</summary>
-    protected static int RoleOf(long user, int told) => RoomLogic.Inst.LogicData.GetPoolUserRole(user, out var known) ? (int)known : told;
 }
