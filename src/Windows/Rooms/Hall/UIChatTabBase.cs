@@ -9,14 +9,12 @@ namespace ChatRoom;
 /// One page of the hall of rooms: its lists, of which one is shown, two cards in a line. What comes too late, for a list that is no longer
 /// shown, changes nothing here.
 /// </summary>
-public abstract class UIChatTabBase : BaseBehaviour
+public abstract partial class UIChatTabBase : BaseBehaviour
 {
     /// <summary>Seconds for which a list is new enough to be shown again without asking.</summary>
     const float ManualRefreshRate = 180;
 
     const float RefreshTime = 0.25f, PullTime = 0.5f;
-    const int CardsInLine = 2, MostRecommended = 6;
-    const float BlockHeight = 640;
 
     [Bind] readonly LoopViewRefresh loopView = null!;
     [Bind] readonly TabGroup tabs = null!;
@@ -45,33 +43,13 @@ public abstract class UIChatTabBase : BaseBehaviour
 
     protected List List => field ??= loopView.GetComponent<List>()!;
 
-    /// <summary>There is something to scroll through.</summary>
-    protected bool ShowsRooms => Lines > 0;
-
     bool HasList => Data.GetRooms(currentTab) != null;
-
-    int Lines => errorCode == ErrorCode.None ? LinesOf(Data.GetRoomCount(currentTab)) : 0;
-
-    /// <summary>The row under the header, if there is one.</summary>
-    int Placeholder => header == null ? 0 : 1;
-
-    /// <summary>The rooms, what is said under them, and what the player could follow with a button for all of it.</summary>
-    int Length => Placeholder + Lines + (BannerLine < 0 ? 0 : 1) + 1 + (recommendedList.Count > 0 ? LinesOf(recommendedList.Count) + 1 : 0);
-
-    int LinesBeforeBanner => currentTab == RoomTab.Popular ? 2 : 3;
-
-    /// <summary>The line of rooms before which a banner stands, or -1.</summary>
-    int BannerLine => HasBanner && Lines > 0 && Data.BannerLists.Value is { Count: > 0 } ? Math.Min(LinesBeforeBanner, Lines) : -1;
-
-    protected virtual bool HasBanner => false;
-
-    static int LinesOf(int rooms) => (rooms + CardsInLine - 1) / CardsInLine;
 
     protected override void OnCreated()
     {
         loopView.RegisterRequestHandler(PullDownToRefresh, PullUpToLoadMore, MakeRow);
-        loopView.SubjectOf = row => RoomsAt(row) is { } rooms ? string.Join(' ', rooms.Select(static room => room.RoomId)) : null;
-        loopView.InitView(Length);
+        loopView.SubjectOf = index => rows.ElementAtOrDefault(index - 1)?.Subject;
+        loopView.InitView(Arrange());
         tabs.OnValueChanged.Add(chosen => UpdateTab((RoomTab)chosen.Tab.index));
         List.View.onMoved.Add(_ => UpdateStickey());
         Hear<RespFollowRoom>(RoomApiProtocal.RoomFollow, _ => ForgetOwnLists());
@@ -115,8 +93,8 @@ public abstract class UIChatTabBase : BaseBehaviour
 
     void OnBanners(List<BannerData>? banners)
     {
-        if (HasBanner && Lines > 0)
-            loopView.RefreshView(Length);
+        if (HasBanner && ShowsRooms)
+            loopView.RefreshView(Arrange());
     }
 
     /// <summary>Shows one of the lists; <see cref="RoomTab.Keep"/> stays with the one that is shown.</summary>
@@ -231,7 +209,7 @@ public abstract class UIChatTabBase : BaseBehaviour
                 List.LoadTip.LoadsWhenSeen = hasMore;
                 if (!hasMore)
                     List.LoadTip.State = otherwise;
-                List.SetCount(Length + 2, resetPosition: false);
+                List.SetCount(Arrange() + 2, resetPosition: false);
             }
             done(0);
         }
@@ -264,196 +242,6 @@ public abstract class UIChatTabBase : BaseBehaviour
     void Draw(TipState refreshing, bool hasMore)
     {
         (List.RefreshTip.State, List.LoadTip.State, List.LoadTip.LoadsWhenSeen) = (refreshing, TipState.None, hasMore);
-        loopView.RefreshView(Length);
-    }
-
-    // Rooms to follow
-
-    void Recommend(List<RoomView> rooms)
-    {
-        if (IsDestroyed || errorCode != ErrorCode.NoFollow)
-            return;
-        recommendedList = [.. rooms.Take(MostRecommended)];
-        loopView.RefreshView(Length);
-    }
-
-    void Follow(params long[] rooms) => CRPlazaLogic.RequestFollow(_ =>
-    {
-        recommendedList.RemoveAll(room => rooms.Contains(room.RoomId));
-        if (IsDestroyed || currentTab != RoomTab.Follow)
-            return;
-        if (recommendedList.Count == 0)
-            RequestRefreshManual(false);
-        else
-            loopView.RefreshView(Length);
-    }, CRPlazaLogic.FollowType.Follow, rooms);
-
-    // Rows
-
-    /// <summary>Those of the list, without others that he could follow; null where a row has none.</summary>
-    List<RoomView>? RoomsAt(int row)
-    {
-        var line = row - 1 - Placeholder;
-        return line < 0 || line == BannerLine || LineOf(line) >= Lines ? null : Data.GetRooms(currentTab, LineOf(line));
-    }
-
-    /// <summary>Without the banner.</summary>
-    int LineOf(int line) => BannerLine >= 0 && line > BannerLine ? line - 1 : line;
-
-    ListItem? MakeRow(List list, int row)
-    {
-        var line = row - 1 - Placeholder;
-        if (line < 0)
-            return list.NewItem("placeholder");
-        if (line == BannerLine)
-            return list.NewItem("banner");
-        if (RoomsAt(row) is { } rooms)
-            return MakeLine(list, rooms);
-        line = LineOf(line) - Lines - 1;
-        if (line < 0)
-            return MakeBlock(list);
-        if (line < LinesOf(recommendedList.Count))
-            return MakeLine(list, [.. recommendedList.Skip(line * CardsInLine).Take(CardsInLine)]);
-        var all = list.NewItem("btn_follow_all");
-        SetClick(all?.Node.FindBelow("btn"), () => Follow([.. recommendedList.Select(room => room.RoomId)]));
-        return all;
-    }
-
-    ListItem? MakeLine(List list, List<RoomView> rooms)
-    {
-        var line = list.NewItem("chat_room_line");
-        for (var i = 0; i < line?.Node.Children.Count; i++)
-        {
-            var card = line.Node.Children[i];
-            card.SetActive(i < rooms.Count);
-            if (i < rooms.Count)
-                UpdateChatRoom(card, rooms[i]);
-        }
-        return line;
-    }
-
-    void UpdateChatRoom(Node card, RoomView room)
-    {
-        var widget = card.GetComponent<ChatRoomWidget>()!;
-        widget.Show(room, currentTab);
-        widget.btnFollow.Node.SetActive(errorCode == ErrorCode.NoFollow);
-        SetClick(widget.btnFollow.Node, () => Follow(room.RoomId));
-        SetClick(card, () => Enter(room));
-    }
-
-    void Enter(RoomView room)
-    {
-        UIHelper.EnterChatRoom(room.RoomId);
-        var place = (Data.GetRooms(currentTab)?.FindIndex(other => other.RoomId == room.RoomId) ?? -1) + 1;
-        TrackEventManager.Tag("1000017", "room_list_click", "room", 1, "source_tab", $"{currentTab}", "room_id", $"{room.RoomId}", "room_name", room.Name,
-            "room_position", $"{place}", "room_type", $"{room.Type}", "room_label", $"{room.Tag}", "current_page_name", "room");
-    }
-
-    /// <summary>What stands under the rooms, or in their place.</summary>
-    ListItem? MakeBlock(List list)
-    {
-        var block = list.NewItem("error");
-        if (block == null)
-            return null;
-        var (name, action) = errorCode switch
-        {
-            ErrorCode.NetError => ("net_error", () => RequestRefreshManual(true)),
-            ErrorCode.NoRoom => ("no_room", () => Hall.OpenTab(HallRoomTab.MINE, RoomTab.Keep)),
-            ErrorCode.NoVisited => ("no_visited", ShowPopular),
-            ErrorCode.NoJoined => ("no_joined", ShowPopular),
-            ErrorCode.NoFollow => ("no_follow", ShowPopular),
-            _ => (HasList ? "" : "loading", (Action?)null),
-        };
-        foreach (var view in block.Node.Children)
-            view.SetActive(view.Name == name);
-        if (action != null)
-            SetClick(block.Node.Find(name)?.FindBelow("btn"), action);
-        block.Length = name switch { "" => 0, "no_follow" => 120, _ => BlockHeight };
-        return block;
-    }
-
-    void ShowPopular() => Hall.OpenTab(HallRoomTab.ALL, RoomTab.Popular);
-
-    static void SetClick(Node? button, Action action)
-    {
-        if (button?.GetComponent<Button>() is not { } found)
-            return;
-        found.onClick.Clear();
-        found.onClick.Add(action);
-    }
-}
-
-/// <summary>All rooms: those that are full, new, or outstanding.</summary>
-public sealed class UIChatHall_All : UIChatTabBase
-{
-    /// <summary>How far a finger goes before it is clear where to.</summary>
-    const float Enough = 24;
-
-    const float Beat = 0.05f, Rest = 1, MoveTime = 0.25f;
-
-    [Bind] readonly Node strip = null!;
-
-    float from, hidden;
-    bool isFull;
-
-    protected override bool HasBanner => true;
-
-    float Place => List.GetComponent<ScrollView>()!.Content!.AnchoredPosition.Y;
-
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        List.onDragBegan.Add(() =>
-        {
-            CancelScheduled(nameof(ShowBars));
-            EventManager.Invoke(EventEnum.RoomAllBeginDrag);
-            from = Place;
-            Every(Beat, Beat, Follow);
-        });
-        List.onDragEnded.Add(() =>
-        {
-            CancelScheduled(nameof(Follow));
-            After(Rest, ShowBars);
-        });
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        CancelScheduled();
-        ShowBars();
-    }
-
-    /// <summary>Whoever looks further down needs no bars; they come when he turns round, or rests.</summary>
-    void Follow()
-    {
-        var way = Place - from;
-        if (Math.Abs(way) < Enough)
-            return;
-        from = Place;
-        SetFullScreen(way > 0 && ShowsRooms);
-    }
-
-    void ShowBars() => SetFullScreen(false);
-
-    void SetFullScreen(bool full)
-    {
-        if (full == isFull)
-            return;
-        isFull = full;
-        EventManager.Invoke(EventEnum.MoveToggle, "FullScreen", full);
-        Tweens.Kill(this);
-        Tweens.Value(hidden, full ? 1 : 0, MoveTime, HideStrip).Named(this);
-    }
-
-    /// <param name="part">1 when it is gone, and the list has its place.</param>
-    void HideStrip(float part)
-    {
-        var height = strip.Size.Y;
-        List.Node.SizeDelta += new Vector2(0, (part - hidden) * height);
-        List.Node.AnchoredPosition += new Vector2(0, (part - hidden) * height * List.Node.Pivot.Y);
-        hidden = part;
-        strip.GetOrAddComponent<AlphaGroup>().Alpha = 1 - part;
-        strip.SetActive(part < 1);
+        loopView.RefreshView(Arrange());
     }
 }
