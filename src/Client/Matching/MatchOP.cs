@@ -6,7 +6,7 @@ namespace Vorna;
 /// <summary>What the matching window can be told.</summary>
 public static class MatchOP
 {
-    /// <summary>With the stake and the request.</summary>
+    /// <summary>The stake, and what was asked for.</summary>
     public static readonly UIMessage<int, MatchGameRequest> SET_INFO = new();
     public static readonly UIMessage REVERT_MATCHINFO = new();
     public static readonly UIMessage HIDE_CLOSE = new();
@@ -16,6 +16,6 @@ public static class MatchOP
     public static readonly UIMessage CLOSE_MATCHING = new();
     public static readonly UIMessage RELOGIN = new();
 
-    /// <summary>With the error code and the server's own words, if it sent any.</summary>
+    /// <summary>Why, and the server's own words, if it sent any.</summary>
     public static readonly UIMessage<ErrorCode?, CustomToast?> MATCHFAIL = new();
 }
