@@ -11,7 +11,6 @@ public sealed class StoppedAccounts
     readonly Accounts accounts;
     readonly Tokens tokens;
     readonly ServerClock clock;
-    IReadOnlyList<int> overdue = [];
 
     public StoppedAccounts(Database database, Accounts accounts, Tokens tokens, ServerClock clock)
     {
@@ -23,6 +22,9 @@ public sealed class StoppedAccounts
     static void CreateTable(Database database) =>
         database.Execute($"CREATE TABLE IF NOT EXISTS stopped_accounts (player INTEGER PRIMARY KEY, time INTEGER NOT NULL)");
 
+    [SchemaStep(62, "stopped accounts that are overdue")]
+    static void KnowOverdue(Database database) => database.Execute($"ALTER TABLE stopped_accounts ADD COLUMN overdue_since INTEGER");
+
     /// <summary>
     /// A player is deleted. Rows in which a column "player" names him go by themselves; whoever keeps anything else of him forgets it now.
     /// </summary>
@@ -33,19 +35,24 @@ public sealed class StoppedAccounts
 
     public void Stop(int player)
     {
-        database.Execute($"INSERT OR IGNORE INTO stopped_accounts VALUES ({player}, {clock.Seconds})");
+        database.Execute($"INSERT OR IGNORE INTO stopped_accounts (player, time) VALUES ({player}, {clock.Seconds})");
         tokens.EndAll(player);
     }
 
     public void Resume(int player) => database.Execute($"DELETE FROM stopped_accounts WHERE player = {player}");
 
-    /// <summary>Deletes those who have not come back in time. The machine's clock can be wrong for a moment, so it is looked twice.</summary>
+    /// <summary>
+    /// Deletes those who have not come back in time. The machine's clock can be wrong for a moment, so it is looked twice: the second time may come days later,
+    /// since the server of somebody who plays alone ends with his game.
+    /// </summary>
     void DeleteOverdue()
     {
         clock.After(Glance, DeleteOverdue);
-        var (known, before) = (overdue, clock.Now.AddDays(-Days).ToUnixTimeSeconds());
-        overdue = database.Read($"SELECT player FROM stopped_accounts WHERE time < {before}", row => row.GetInt32(0));
-        foreach (var player in overdue.Intersect(known))
+        var (now, lastCall) = (clock.Seconds, clock.Now.AddDays(-Days).ToUnixTimeSeconds());
+        database.Execute($"""
+            UPDATE stopped_accounts SET overdue_since = CASE WHEN time < {lastCall} THEN min(coalesce(overdue_since, {now}), {now}) END
+            """);
+        foreach (var player in database.Read($"SELECT player FROM stopped_accounts WHERE overdue_since <= {now - (long)Glance.TotalSeconds}", row => row.GetInt32(0)))
             database.Transaction(() =>
             {
                 Deleted?.Invoke(player);

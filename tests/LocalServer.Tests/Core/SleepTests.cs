@@ -159,6 +159,16 @@ public sealed class SleepTests : ServerTests
     }
 
     [Fact]
+    public async Task Whoever_plays_alone_for_some_minutes_a_day_is_deleted_too()
+    {
+        var player = host.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id);
+        host.Play((StoppedAccounts stopped) => stopped.Stop(player));
+        for (var day = 1; day <= StoppedAccounts.Days + 2; day++)
+            await StartAt(Options.Start!.Value.AddDays(day));
+        Assert.Null(host.Play((StoppedAccounts stopped) => stopped.Since(player)));
+    }
+
+    [Fact]
     public void Whoever_has_guessed_too_often_waits_no_longer_when_the_calendar_is_set_back()
     {
         var guesses = host.Play((PasswordGuesses one) => one);
