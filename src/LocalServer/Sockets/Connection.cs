@@ -17,7 +17,7 @@ public sealed class Connection
     readonly ILogger log;
     readonly CancellationTokenSource closed = new();
     readonly Channel<byte[]> outgoing = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
-    int waiting;
+    int waiting, heard;
     long lastTime;
 
     internal Connection(WebSocket socket, SocketKind kind, string address, ServerClock clock, Database database, ILogger log)
@@ -41,6 +41,9 @@ public sealed class Connection
     /// <summary>Is cancelled on the thread of play when the connection has ended; an action registered later runs at once.</summary>
     public CancellationToken Closed => closed.Token;
 
+    /// <summary>How many messages have come, heartbeats and its goodbye too: a client from which nothing comes any more may have missed what it was sent.</summary>
+    internal int Heard => Volatile.Read(ref heard);
+
     /// <summary>What the client calls its device; empty when it hasn't said.</summary>
     public string Device { get; internal set; } = "";
 
@@ -49,6 +52,8 @@ public sealed class Connection
 
     /// <summary>The client has ended it. Else its line broke, and it may come back by itself.</summary>
     internal bool HasSaidGoodbye { get; set; }
+
+    internal void Hear() => Interlocked.Increment(ref heard);
 
     /// <summary>Called by the handler that has checked who it is.</summary>
     public void SignIn(int playerId) => PlayerId = playerId;

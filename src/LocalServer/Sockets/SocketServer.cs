@@ -94,6 +94,7 @@ sealed class SocketServer(
                         return "a message was too long";
                 }
                 while (!part.EndOfMessage);
+                connection.Hear();
                 if (part.MessageType == WebSocketMessageType.Close)
                 {
                     connection.HasSaidGoodbye = true;

@@ -45,6 +45,27 @@ public sealed class TeamTests : TwoPlayersTests
         Assert.Equal(4, start.Players.Count);
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public async Task Who_is_invited_on_a_line_that_is_dead_reads_it_on_his_next_one(bool isDead)
+    {
+        Ask(ann, TeamOp.Create);
+        var code = (await Told(ann, TeamOp.Create)).teamCode;
+        Ask(ann, TeamOp.Invite, other: ben.Id);
+        await ben.Next<TeamInviteResponse>();
+        if (!isDead)
+        {
+            ben.Send(new FriendListRequest());
+            await ben.Next<FriendListResponse>();
+        }
+        using var again = (await TestClient.InHall(host, "device B")).Client;
+        host.Advance(TimeSpan.FromSeconds(5));
+        again.Send(new FriendListRequest());
+        if (isDead)
+            Assert.Equal(code, (await again.Next<TeamInviteResponse>()).teamCode);
+        else
+            await again.Next<FriendListResponse, TeamInviteResponse>();
+    }
+
     [Fact]
     public async Task A_computer_player_who_is_asked_comes_into_the_team_and_to_the_table()
     {
