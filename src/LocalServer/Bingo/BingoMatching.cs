@@ -5,7 +5,7 @@ using OperateResult = Common.OperateResult;
 namespace Vorna.LocalServer.Bingo;
 
 /// <summary>Brings people together who want to play bingo for the same stake. Each pays for his cards when he asks.</summary>
-sealed class BingoMatching(BingoPlan plan, BingoRooms rooms, Accounts accounts, Pots pots, LateBookings late, OnlinePlayers online, RunningGames games, Happenings happenings, ServerClock clock)
+sealed class BingoMatching(BingoPlan plan, BingoRooms rooms, Accounts accounts, Purse purse, Pots pots, LateBookings late, OnlinePlayers online, RunningGames games, Happenings happenings, ServerClock clock)
 {
     /// <summary>Clients count down from so many seconds.</summary>
     const int ShownWait = 30;
@@ -77,7 +77,9 @@ sealed class BingoMatching(BingoPlan plan, BingoRooms rooms, Accounts accounts, 
             return ErrorCode.BingoMatchGameFaildInmatch;
         if (level < 1 || level > plan.Rules.Stakes.Count || plan.Rules.Stakes[level - 1] is var stake && (stake.Pay != pay || stake.Level > accounts.Find(player)!.Level) || cards is < 1 or > BingoRules.MostCards)
             return ErrorCode.BingoMatchGameFaild;
-        // He has chosen anew before he was answered, and reads what that costs.
+        // He has chosen anew before he was answered. What he can't pay leaves him what he had chosen before.
+        if (purse.BalanceOf(player).Coins + StakeOf(player) < stake.Pay * cards)
+            return ErrorCode.BingoMatchRegameFaildNoEnoughMoney;
         Leave(player);
         if (pots.Hold(stake.Pay * cards, player) is not { } pot)
             return ErrorCode.BingoMatchRegameFaildNoEnoughMoney;
@@ -89,6 +91,9 @@ sealed class BingoMatching(BingoPlan plan, BingoRooms rooms, Accounts accounts, 
         clock.After(windowOpens, () => TellNews(queue, player));
         return ErrorCode.NoneErroe;
     }
+
+    /// <summary>What he has given for the seat that he waits on.</summary>
+    int StakeOf(int player) => QueueOf(player) is { } queue ? plan.Rules.Stakes[queue.Level - 1].Pay * queue.Seats.Find(seat => seat.Player == player)!.Cards : 0;
 
     Queue? QueueOf(int player) => queues.Find(queue => queue.Seats.Exists(seat => seat.Player == player));
 

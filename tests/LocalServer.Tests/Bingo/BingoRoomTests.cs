@@ -75,6 +75,19 @@ public sealed class BingoRoomTests : IAsyncLifetime
         Assert.Equal(Common.ErrorCode.JoinRoomFaildNoroom, (await tooLate.Next<LoginResponse>()).Code);
     }
 
+    [Fact]
+    public async Task Whoever_chooses_more_cards_than_he_can_pay_keeps_those_he_had_chosen()
+    {
+        host.Play((Purse purse) => purse.Take(ana.Id, "spent", Reason.Bingo, Amount.Coins(Coins - 300)));
+        await Seek(1, 2, 100);
+        Assert.Equal(Common.ErrorCode.BingoMatchRegameFaildNoEnoughMoney, (await Seek(1, 4, 100)).Code);
+        Assert.Equal(100, Coins);
+        Assert.Equal(Common.OperateResult.Success, (await Seek(1, 3, 100)).Result);
+        Assert.Equal(0, Coins);
+        host.Advance(TimeSpan.FromSeconds(15));
+        await ana.Next<BingoGameSuccessResponse>();
+    }
+
     [Theory, InlineData(1), InlineData(4)]
     public async Task With_any_number_of_cards_the_places_win_what_was_told_before(int cards)
     {
