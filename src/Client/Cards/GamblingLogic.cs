@@ -240,9 +240,7 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
     {
         if (bets is not { Count: > 0 })
             return;
-        var request = new BatchPlaceBetRequest { isFreeMoney = FreeBet is { Count: > 0 } };
-        request.batchBetInfoes.AddRange(bets);
-        SendMsg(MessageTypeV2.MinibetPlayerPersonBetAuto, request);
+        SendMsg(MessageTypeV2.MinibetPlayerPersonBetAuto, new BatchPlaceBetRequest { isFreeMoney = FreeBet is { Count: > 0 }, batchBetInfoes = [.. bets] });
     }
 
     [GatewayMessageBody(MessageTypeV2.MinibetPlayerPersonBet, "answer to a chip")]

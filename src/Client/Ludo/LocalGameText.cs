@@ -76,10 +76,11 @@ public static class LocalGameText
         return info;
     }
 
-    static PlayerColorSelect ReadSide(JsonElement side)
+    static PlayerColorSelect ReadSide(JsonElement side) => new()
     {
-        var read = new PlayerColorSelect { Idx = side.GetProperty("Id").GetInt32(), Color = (ChessMapArea)side.GetProperty("Area").GetInt32() };
-        read.Chesses.AddRange(side.GetProperty("ChessData").EnumerateArray().Select(static piece => new ChessData
+        Idx = side.GetProperty("Id").GetInt32(),
+        Color = (ChessMapArea)side.GetProperty("Area").GetInt32(),
+        Chesses = [.. side.GetProperty("ChessData").EnumerateArray().Select(static piece => new ChessData
         {
             chessId = piece.GetProperty("chessId").GetInt32(),
             Color = (ChessMapArea)piece.GetProperty("color").GetInt32(),
@@ -89,9 +90,8 @@ public static class LocalGameText
             isMaster = piece.GetProperty("isMaster").GetInt32(),
             isWin = piece.GetProperty("isWin").GetInt32(),
             chessSkin = piece.GetProperty("chessSkin").GetInt32(),
-        }));
-        return read;
-    }
+        })],
+    };
 
     /// <summary>Null for a text that is no game.</summary>
     public static LDSimpleLocalInfo? DeserializeSimpleLocalInfo(string str)

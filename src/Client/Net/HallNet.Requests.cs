@@ -208,9 +208,7 @@ public sealed partial class HallNet
 
     public void OnRankFirst3Request(IEnumerable<RankType> rankTypeData)
     {
-        var request = new RankFirst3Request();
-        request.rankTypes.AddRange(rankTypeData);
-        Ask(Command.RankFirst3, request);
+        Ask(Command.RankFirst3, new RankFirst3Request { rankTypes = [.. rankTypeData] });
     }
 
     // Medals
@@ -229,9 +227,7 @@ public sealed partial class HallNet
     {
         if (clearList is not { Count: > 0 })
             return;
-        var request = new PlayMedalAnimationRequest { Idx = OwnId };
-        request.playMedalAnimations.AddRange(clearList);
-        SendMsg(Command.PlayMedalAnimation, request);
+        SendMsg(Command.PlayMedalAnimation, new PlayMedalAnimationRequest { Idx = OwnId, playMedalAnimations = [.. clearList] });
     }
 
     public void SendMedalRankingRequest() => Ask(Command.MedalRank, new MedalRankRequest { Idx = OwnId });

@@ -51,9 +51,7 @@ public sealed class SlotMachineLogic : SingletonLogic<SlotMachineLogic, SlotMach
         LogicData.AddSlotSpineCount();
         if (bet < 1 || requests?.HasRequest(WebsocketRequestEnum.SlotMachineSpin) != false)
             return;
-        var request = new StartSlotGameReq { Bet = bet, Reserved = LogicData.SlotSpinCount };
-        request.Reels.AddRange(LogicData.ConvertToSlotColumns() ?? []);
-        RoomNet.Inst.SendMsg(Pck.RECREATIONSlotStart, request);
+        RoomNet.Inst.SendMsg(Pck.RECREATIONSlotStart, new StartSlotGameReq { Bet = bet, Reserved = LogicData.SlotSpinCount, Reels = [.. LogicData.ConvertToSlotColumns() ?? []] });
         requests.AddRequest(WebsocketRequestEnum.SlotMachineSpin, static () => EventManager.Invoke(EventEnum.SlotGameSpinTimeout), SpinTimeout);
     }
 

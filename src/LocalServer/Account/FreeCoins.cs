@@ -21,7 +21,7 @@ sealed class FreeCoins(Purse purse, Pots pots, LaidCoins laid, RunningGames game
         var isClaim = request.Opera != Ask;
         if (isClaim && isPoor && purse.Give(from.PlayerId, $"{today} {left}", Reason.FreeCoins, Amount.Coins(Gift)))
             left = TimesPerDay - claims.Add(from.PlayerId, today);
-        var answer = new ReceiveFreeResponse
+        from.Send(new ReceiveFreeResponse
         {
             Result = isPoor || !isClaim ? OperateResult.Success : OperateResult.Failed,
             isReceive = isPoor,
@@ -29,8 +29,7 @@ sealed class FreeCoins(Purse purse, Pots pots, LaidCoins laid, RunningGames game
             totalCount = TimesPerDay,
             Opera = request.Opera,
             minCoinCondition = PoorBelow,
-        };
-        answer.Rewards.Add(new ReceiveReward { itemType = ItemType.Coin, Count = Gift });
-        from.Send(answer);
+            Rewards = [new ReceiveReward { itemType = ItemType.Coin, Count = Gift }],
+        });
     }
 }

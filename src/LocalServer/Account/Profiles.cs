@@ -50,8 +50,8 @@ public sealed class Profiles(Database database, Accounts accounts, Purse purse, 
             Sex = player.Sex,
             prettyId = player.Id,
             nicknameStatus = player.Look.NameStatus,
+            winRates = [new GameWinRate { gameId = RunningGames.BoardGame, winNum = player.Wins, totalNum = player.Games }],
         };
-        shown.winRates.Add(new GameWinRate { gameId = RunningGames.BoardGame, winNum = player.Wins, totalNum = player.Games });
         if (player.IsComputer)
             shown.winRates.Add(BingoRecords.OfComputer(player));
         return shown;

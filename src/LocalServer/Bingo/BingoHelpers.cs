@@ -23,16 +23,15 @@ public sealed class BingoHelpers(Purse purse)
     [HallMessage(MessageTypeV2.AllBingoProp)]
     public void Tell(Connection from, AllBingoPropRequest request) => from.Send(ListOf(from.PlayerId));
 
-    AllBingoPropResponse ListOf(int player)
+    AllBingoPropResponse ListOf(int player) => new()
     {
-        var answer = new AllBingoPropResponse { Idx = player };
-        answer.accountBingoPropInfoes.AddRange(purse.ListOf(player, GoodsKind.BingoHelpers).Select(static owned => new AccountBingoPropInfo
+        Idx = player,
+        accountBingoPropInfoes = [.. purse.ListOf(player, GoodsKind.BingoHelpers).Select(static owned => new AccountBingoPropInfo
         {
             propId = owned.Id,
             propType = owned.Id,
             propQty = (int)owned.Count,
             propExpiresTime = (int)(owned.Until?.ToUnixTimeSeconds() ?? 0),
-        }));
-        return answer;
-    }
+        })],
+    };
 }

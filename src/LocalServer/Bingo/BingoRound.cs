@@ -130,7 +130,7 @@ public sealed class BingoRound
             return null;
         if (guest.Helper.clickNumAll == 0)
             guest.Helper = Charge(guest);
-        var shown = new QuickEnterRoomResponse
+        return new QuickEnterRoomResponse
         {
             Roomid = Room,
             Status = GameStatus.GameIng,
@@ -145,11 +145,10 @@ public sealed class BingoRound
                 startTime = Start,
                 allBolls = balls,
                 DiamondUseProp = new() { Prop = rules.Sold.Prop, propTime = rules.Sold.After, Count = rules.Sold.Diamonds },
+                gameMaps = [.. guest.Cards.Select(static card => card.Map)],
             },
+            Players = [.. Guests.Select(static other => other.Info)],
         };
-        shown.Gamedata.gameMaps.AddRange(guest.Cards.Select(static card => card.Map));
-        shown.Players.AddRange(Guests.Select(static other => other.Info));
-        return shown;
     }
 
     public void Operate(int player, GameOperateRequest request, long now)
@@ -214,9 +213,8 @@ public sealed class BingoRound
             Exp = experience * ExperienceOf(guest.Id) / 100,
             isProp = isProp,
             roomId = Room,
+            Rewards = cell.isStar ? [new Reward { Enum = RewardEnum.Coin, Num = Share(rules.Star) }] : [],
         };
-        if (cell.isStar)
-            message.Rewards.Add(new Reward { Enum = RewardEnum.Coin, Num = Share(rules.Star) });
         if (cell.Reward is { } reward)
             message.Rewards.Add(reward);
         message.Rewards.ForEach(guest.Find);
@@ -258,9 +256,7 @@ public sealed class BingoRound
         card.Place = winners.Count;
         foreach (var other in Guests.Where(static other => other is { IsComputer: false, IsDone: false }))
         {
-            var notice = new BingoAllMessageResponse { Winers = [.. winners], leftBingo = Left, roomId = Room };
-            notice.Players.AddRange(Guests.Select(static player => player.Info));
-            tell(other.Id, notice);
+            tell(other.Id, new BingoAllMessageResponse { Winers = [.. winners], leftBingo = Left, roomId = Room, Players = [.. Guests.Select(static player => player.Info)] });
         }
         if (!CanBeWon)
             Finish();
@@ -387,9 +383,17 @@ public sealed class BingoRound
             tell(guest.Id, new QuitRoomResponse { Roomid = Room, Idx = guest.Id });
         if (end.Balance is { } balance)
             tell(guest.Id, new UpdataCoinResponse { Type = 0, Value = balance });
-        var result = new GameResultResponse { Idx = guest.Id, Wins = places, Roomid = Room, exitDelay = !hasLeft, coinBox = end.Savings, skinBox = end.Chest, gameTFPower = end.Energy };
-        result.Rewards.AddRange(guest.Found);
-        result.chatRoomProps.AddRange(end.Finds.Select(static find => new ChatRoomProp { propId = find.Id, propType = find.Type, Num = find.Count, propPicUrl = find.Picture }));
-        tell(guest.Id, result);
+        tell(guest.Id, new GameResultResponse
+        {
+            Idx = guest.Id,
+            Wins = places,
+            Roomid = Room,
+            exitDelay = !hasLeft,
+            coinBox = end.Savings,
+            skinBox = end.Chest,
+            gameTFPower = end.Energy,
+            Rewards = [.. guest.Found],
+            chatRoomProps = [.. end.Finds.Select(static find => new ChatRoomProp { propId = find.Id, propType = find.Type, Num = find.Count, propPicUrl = find.Picture })],
+        });
     }
 }

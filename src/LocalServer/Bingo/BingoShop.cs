@@ -21,15 +21,16 @@ sealed class BingoShop(BingoPlan plan, Purse purse, Claims claims, Films films, 
     [Hears]
     void TellHelpers(LoggedIn now)
     {
-        var answer = new BingoPropConfigResponse();
-        answer.bingoPropConfigs.AddRange(plan.Helpers.Helpers.Select(static helper =>
+        online.Send(now.Player, new BingoPropConfigResponse
         {
-            var config = new BingoPropConfig { propId = helper.Id, propType = helper.Id };
-            config.propNameJsons.AddRange(InAllLanguages(helper.Name));
-            config.propTipsJsons.AddRange(InAllLanguages(helper.Tip));
-            return config;
-        }));
-        online.Send(now.Player, answer);
+            bingoPropConfigs = [.. plan.Helpers.Helpers.Select(static helper => new BingoPropConfig
+            {
+                propId = helper.Id,
+                propType = helper.Id,
+                propNameJsons = [.. InAllLanguages(helper.Name)],
+                propTipsJsons = [.. InAllLanguages(helper.Tip)],
+            })],
+        });
     }
 
     static IEnumerable<MultiLanguageConfig> InAllLanguages(IReadOnlyDictionary<string, string> words) =>

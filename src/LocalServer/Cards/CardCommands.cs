@@ -41,10 +41,15 @@ sealed class CardCommands(
     GameConfig Config()
     {
         var odds = plan.Odds;
-        var config = new GameConfig { dealerMinMoney = odds.Dealer, dealerMinMoneyFor = odds.Dealer, personMaxMoney = odds.Most, isRankOpen = true };
-        config.betConfigs.AddRange(odds.Chips.Select(static set => new BetConfig { minBet = set.From, betMoneys = [.. set.Values] }));
-        config.Translates.AddRange(plan.Names);
-        return config;
+        return new GameConfig
+        {
+            dealerMinMoney = odds.Dealer,
+            dealerMinMoneyFor = odds.Dealer,
+            personMaxMoney = odds.Most,
+            isRankOpen = true,
+            betConfigs = [.. odds.Chips.Select(static set => new BetConfig { minBet = set.From, betMoneys = [.. set.Values] })],
+            Translates = [.. plan.Names],
+        };
     }
 
     // Chips
@@ -197,9 +202,7 @@ sealed class CardCommands(
         var answer = new MiniBetGameHistroyResponse { Result = OperateResult.Success };
         foreach (var round in room.History)
         {
-            var row = new HistoryGameMsg();
-            row.seatMsgs.AddRange(round);
-            answer.historyGameMsgs.Add(row);
+            answer.historyGameMsgs.Add(new HistoryGameMsg { seatMsgs = [.. round] });
         }
         from.Send(answer);
     }

@@ -62,12 +62,7 @@ public readonly struct CardHand
     }
 
     /// <summary>Cards of which only the backs are seen.</summary>
-    public static Pokers Hidden()
-    {
-        var hidden = new Pokers();
-        hidden.pokers.AddRange(Enumerable.Range(0, Size).Select(static _ => new Poker()));
-        return hidden;
-    }
+    public static Pokers Hidden() => new() { pokers = [.. Enumerable.Range(0, Size).Select(static _ => new Poker())] };
 }
 
 /// <summary>A deck that is mixed for each round. It knows nobody at the table.</summary>

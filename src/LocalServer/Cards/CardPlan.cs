@@ -12,11 +12,10 @@ sealed class CardPlan(ServerOptions options)
     public CardOdds Odds { get => field ??= DataFile.Read<CardOdds>(options, "Cards/odds.json") ?? new(); set; }
 
     /// <summary>What the hands are called, in all languages.</summary>
-    public IEnumerable<PokerStyleTranslate> Names => hands.Value.Select(static hand =>
+    public IEnumerable<PokerStyleTranslate> Names => hands.Value.Select(static hand => new PokerStyleTranslate
     {
-        var names = new PokerStyleTranslate { pokerStyle = hand.Key };
-        names.Languages.AddRange(Languages.Codes.Select((code, place) => new Common.MultiLanguageConfig { languageId = (Common.LanguageIdPelmar)(place + 1), Content = hand.Value[code] }));
-        return names;
+        pokerStyle = hand.Key,
+        Languages = [.. Languages.Codes.Select((code, place) => new Common.MultiLanguageConfig { languageId = (Common.LanguageIdPelmar)(place + 1), Content = hand.Value[code] })],
     });
 
     [PageFacts("hundredPeopleRule.html")]

@@ -63,32 +63,30 @@ public sealed partial class CardTable
     }
 
     /// <summary>The table as one of the guests sees it.</summary>
-    public MiniBetGameRoomData Show(CardGuest to)
+    public MiniBetGameRoomData Show(CardGuest to) => new()
     {
-        var data = new MiniBetGameRoomData
-        {
-            gameStatus = new GameStatusMsg { Status = Status, startTime = start, endTime = end },
-            luckMoney = Jackpot,
-            dealerMoney = Bank,
-            onlineNum = CountOfGuests,
-            Roomid = Round,
-            dealerQueues = [.. queue.Select(static next => next.Guest.Id)],
-            Result = Status == GameStatus.GameResult && result != null ? ResultFor(to) : null,
-        };
-        data.seatPlayers.AddRange(seats);
-        data.carTables.AddRange(fields.Select(field => field.Show(Status, to, lucky)));
-        return data;
-    }
+        gameStatus = new GameStatusMsg { Status = Status, startTime = start, endTime = end },
+        luckMoney = Jackpot,
+        dealerMoney = Bank,
+        onlineNum = CountOfGuests,
+        Roomid = Round,
+        dealerQueues = [.. queue.Select(static next => next.Guest.Id)],
+        Result = Status == GameStatus.GameResult && result != null ? ResultFor(to) : null,
+        seatPlayers = [.. seats],
+        carTables = [.. fields.Select(field => field.Show(Status, to, lucky))],
+    };
 
-    GameResult ResultFor(CardGuest to)
+    GameResult ResultFor(CardGuest to) => new()
     {
-        var own = new GameResult { isBigWinner = result!.isBigWinner, Winner = result.Winner, luckyWinner = result.luckyWinner, luckyMoneyResult = result.luckyMoneyResult };
-        own.luckyAreas.AddRange(result.luckyAreas);
-        own.luckyPlayers.AddRange(result.luckyPlayers);
-        own.Players.AddRange(guests.Where(guest => guest.Won != 0 && (guest == to || seats.Exists(seat => seat.playerInfo.Idx == guest.Id)))
-            .Select(static guest => new ResultPlayer { Idx = guest.Id, isWin = guest.Won > 0, Money = guest.Won }));
-        return own;
-    }
+        isBigWinner = result!.isBigWinner,
+        Winner = result.Winner,
+        luckyWinner = result.luckyWinner,
+        luckyMoneyResult = result.luckyMoneyResult,
+        luckyAreas = [.. result.luckyAreas],
+        luckyPlayers = [.. result.luckyPlayers],
+        Players = [.. guests.Where(guest => guest.Won != 0 && (guest == to || seats.Exists(seat => seat.playerInfo.Idx == guest.Id)))
+            .Select(static guest => new ResultPlayer { Idx = guest.Id, isWin = guest.Won > 0, Money = guest.Won })],
+    };
 
     void TellAll()
     {
@@ -137,42 +135,26 @@ public sealed partial class CardTable
         hasNewPeople = false;
     }
 
-    PlaceAllBetResponse ChipsFor(CardGuest guest)
-    {
-        var news = new PlaceAllBetResponse();
-        news.detailBetMoneys.AddRange(newChips);
-        news.areaMoneys.AddRange(fields.Skip(1).Select(field => field.TotalsFor(guest)));
-        return news;
-    }
+    PlaceAllBetResponse ChipsFor(CardGuest guest) => new() { detailBetMoneys = [.. newChips], areaMoneys = [.. fields.Skip(1).Select(field => field.TotalsFor(guest))] };
 
-    ChatToAllTotalResponse LinesFor(CardGuest guest)
-    {
-        var news = new ChatToAllTotalResponse();
-        news.chatMessages.AddRange(newLines.Where(line => !Blocks(guest.Id, line.Idx)));
-        return news;
-    }
+    ChatToAllTotalResponse LinesFor(CardGuest guest) => new() { chatMessages = [.. newLines.Where(line => !Blocks(guest.Id, line.Idx))] };
 
-    GameRoomPlayerPropTotalResponse ThrowsFor(CardGuest guest)
-    {
-        var news = new GameRoomPlayerPropTotalResponse();
-        news.propMsgs.AddRange(newThrows.Where(thrown => !Blocks(guest.Id, thrown.sendId)));
-        return news;
-    }
+    GameRoomPlayerPropTotalResponse ThrowsFor(CardGuest guest) => new() { propMsgs = [.. newThrows.Where(thrown => !Blocks(guest.Id, thrown.sendId))] };
 
     PlayerChangeResponse PeopleNow()
     {
         if (Status == GameStatus.GameCountDown)
             FindSeats();
-        var news = new PlayerChangeResponse { onlineNum = CountOfGuests, gameStatus = Status };
-        news.seatPlayers.AddRange(seats);
-        return news;
+        return new PlayerChangeResponse { onlineNum = CountOfGuests, gameStatus = Status, seatPlayers = [.. seats] };
     }
 
     public OnlinePlayersResponse ShowPeople()
     {
         const int Most = 100;
-        var all = new OnlinePlayersResponse { playerCount = CountOfGuests };
-        all.Players.AddRange(guests.Where(static guest => guest.IsHere).OrderByDescending(coins.Of).Take(Most).Select(static guest => guest.Info));
-        return all;
+        return new OnlinePlayersResponse
+        {
+            playerCount = CountOfGuests,
+            Players = [.. guests.Where(static guest => guest.IsHere).OrderByDescending(coins.Of).Take(Most).Select(static guest => guest.Info)],
+        };
     }
 }

@@ -258,10 +258,6 @@ public sealed partial class CardTable
             History.RemoveLast();
     }
 
-    static MiniBetAutoLastBetResponse LastBetsOf(CardGuest guest)
-    {
-        var last = new MiniBetAutoLastBetResponse();
-        last.Infos.AddRange(guest.Bets.GroupBy(static bet => bet.Field).Select(static group => new BatchBetInfo { Area = group.Key, Moneys = [.. group.Select(static bet => bet.Chip)] }));
-        return last;
-    }
+    static MiniBetAutoLastBetResponse LastBetsOf(CardGuest guest) =>
+        new() { Infos = [.. guest.Bets.GroupBy(static bet => bet.Field).Select(static group => new BatchBetInfo { Area = group.Key, Moneys = [.. group.Select(static bet => bet.Chip)] })] };
 }

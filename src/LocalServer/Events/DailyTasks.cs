@@ -175,20 +175,24 @@ sealed class DailyTasks(Database database, ServerClock clock, Deeds deeds, Accou
     DailyTaskResponse List(int player, int op)
     {
         FindDone(player, Today(player));
-        var answer = new DailyTaskResponse { Idx = player, Op = op, fixRefreshFreeTime = clock.Today.Next.Start.ToUnixTimeSeconds() };
-        answer.Tasks.AddRange(Today(player).Select(task => new DailyTask
+        return new DailyTaskResponse
         {
-            taskId = task.Id,
-            conditionId = (int)task.Condition,
-            Condition = task.Condition,
-            Num = task.Count,
-            compNum = (int)ProgressOf(player, task),
-            Quality = task.Quality,
-            State = task.State,
-            rewardNums = CoinsOf(task),
-            languageConfig = TextsOf(task),
-        }));
-        return answer;
+            Idx = player,
+            Op = op,
+            fixRefreshFreeTime = clock.Today.Next.Start.ToUnixTimeSeconds(),
+            Tasks = [.. Today(player).Select(task => new DailyTask
+            {
+                taskId = task.Id,
+                conditionId = (int)task.Condition,
+                Condition = task.Condition,
+                Num = task.Count,
+                compNum = (int)ProgressOf(player, task),
+                Quality = task.Quality,
+                State = task.State,
+                rewardNums = CoinsOf(task),
+                languageConfig = TextsOf(task),
+            })],
+        };
     }
 
     string TextsOf(Own task) => JsonSerializer.Serialize(Enumerable.Range(1, 4).Select(language => new

@@ -187,9 +187,7 @@ public sealed class Closeness
     {
         foreach (var (player, friend) in ((int, int)[])[(bond.Player, bond.Friend), (bond.Friend, bond.Player)])
         {
-            var news = new IntimacyLevelPreviewResponse { Idx = player };
-            news.intimacyUpdateLevels.Add(Change(bond, friend, Outlook(bond)));
-            online.Send(player, news);
+            online.Send(player, new IntimacyLevelPreviewResponse { Idx = player, intimacyUpdateLevels = [Change(bond, friend, Outlook(bond))] });
         }
     }
 
@@ -236,23 +234,19 @@ public sealed class Closeness
     void TellPair(Connection from, IntimacyInfoRequest request)
     {
         var bond = Find(from.PlayerId, request.friendId);
-        var answer = new IntimacyInfoResponse
+        from.Send(new IntimacyInfoResponse
         {
             Idx1 = from.PlayerId,
             Idx2 = request.friendId,
             intimacyLevel = bond.Level,
             intimacyExp = bond.Points,
             intimacyDecMinDay = QuietDays,
-        };
-        answer.Configs.AddRange(ClosenessPlan.Ways(DiamondsPerPoint, GiftsPerTask, ForGame, GamesADay, ForTalk, TalksInARow));
-        answer.Tasks.AddRange(
-        [
-            new() { Type = IntimacyTastEnum.SendGiftDiamond, Num = Math.Min(GiftsPerTask, bond.Gifts) },
-            new() { Type = IntimacyTastEnum.SendGiftDiamondNoLimit, Num = bond.Gifts },
-            new() { Type = IntimacyTastEnum.PlayTogether, Num = bond.GameDay == Today ? bond.Games : 0 },
-            new() { Type = IntimacyTastEnum.ContinuousPrivateChatDays, Num = bond.TalkDay >= Today - 1 ? bond.Talks : 0 },
-        ]);
-        from.Send(answer);
+            Configs = [.. ClosenessPlan.Ways(DiamondsPerPoint, GiftsPerTask, ForGame, GamesADay, ForTalk, TalksInARow)],
+            Tasks = [new() { Type = IntimacyTastEnum.SendGiftDiamond, Num = Math.Min(GiftsPerTask, bond.Gifts) },
+                new() { Type = IntimacyTastEnum.SendGiftDiamondNoLimit, Num = bond.Gifts },
+                new() { Type = IntimacyTastEnum.PlayTogether, Num = bond.GameDay == Today ? bond.Games : 0 },
+                new() { Type = IntimacyTastEnum.ContinuousPrivateChatDays, Num = bond.TalkDay >= Today - 1 ? bond.Talks : 0 },],
+        });
     }
 
     [HallMessage(MessageTypeV2.IntimacyLevelConfigCmd)]

@@ -30,22 +30,27 @@ static class ClosenessPlan
         }
         foreach (var (level, picture) in pictures)
         {
-            var privilege = new PrivilegeConfigProto
+            answer.privilegeConfigs.Add(new PrivilegeConfigProto
             {
                 Id = level,
                 Type = IntimacyPrivilegeEnum.PrivateChatBackground,
                 secondaryType = level,
                 iconUrl = Icon(picture),
                 rewardJson = $$"""{"ImgUrl":"Textures/Look/{{picture}}"}""",
-            };
-            privilege.Names.AddRange(InAll(chatPicture));
-            answer.privilegeConfigs.Add(privilege);
+                Names = [.. InAll(chatPicture)],
+            });
         }
         foreach (var (level, ribbon) in medals)
         {
-            var privilege = new PrivilegeConfigProto { Id = FirstOfMedals + level, Type = IntimacyPrivilegeEnum.Medal, secondaryType = level, rewardId = Medal, iconUrl = Icon(ribbon) };
-            privilege.Names.AddRange(InAll(medal));
-            answer.privilegeConfigs.Add(privilege);
+            answer.privilegeConfigs.Add(new PrivilegeConfigProto
+            {
+                Id = FirstOfMedals + level,
+                Type = IntimacyPrivilegeEnum.Medal,
+                secondaryType = level,
+                rewardId = Medal,
+                iconUrl = Icon(ribbon),
+                Names = [.. InAll(medal)],
+            });
         }
         return answer;
     }
@@ -73,10 +78,6 @@ static class ClosenessPlan
         return way;
     }
 
-    static IntimacyAddConfigProto Way(IntimacyTastEnum type, int number, int points, int limit, params string[] names)
-    {
-        var way = new IntimacyAddConfigProto { Type = type, baseNum = number, intimacyNum = points, Limit = limit };
-        way.Names.AddRange(InAll(names));
-        return way;
-    }
+    static IntimacyAddConfigProto Way(IntimacyTastEnum type, int number, int points, int limit, params string[] names) =>
+        new() { Type = type, baseNum = number, intimacyNum = points, Limit = limit, Names = [.. InAll(names)] };
 }

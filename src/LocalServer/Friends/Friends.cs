@@ -22,18 +22,17 @@ sealed class Friends(Friendships friendships, Blocks blocks, PlayerCards cards, 
     [HallCommand(Command.FriendAddmsgList)]
     public void TellRequests(Connection from, FriendAddListRequest request)
     {
-        var answer = new FriendAddListResponse();
-        answer.msgLists.AddRange(friendships.RequestsTo(from.PlayerId).Where(asked => cards.Of(asked.Asker) != null && !blocks.Has(asked.Asker, from.PlayerId))
-            .Select(asked => Question(asked.Asker, from.PlayerId, asked.Time)));
-        from.Send(answer);
+        from.Send(new FriendAddListResponse
+        {
+            msgLists = [.. friendships.RequestsTo(from.PlayerId).Where(asked => cards.Of(asked.Asker) != null && !blocks.Has(asked.Asker, from.PlayerId))
+                .Select(asked => Question(asked.Asker, from.PlayerId, asked.Time))],
+        });
     }
 
     [HallCommand(Command.PlayerRecent)]
     public void TellRecent(Connection from, PlayerRecentRequest request)
     {
-        var answer = new PlayerRecentResponse();
-        answer.playerLists.AddRange(cards.Of(friendships.RecentOf(from.PlayerId)));
-        from.Send(answer);
+        from.Send(new PlayerRecentResponse { playerLists = [.. cards.Of(friendships.RecentOf(from.PlayerId))] });
     }
 
     /// <summary>Two who ask each other are friends at once.</summary>

@@ -22,9 +22,11 @@ public sealed class Looks(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe)
     public WearedSkinIdResponse Tell(int player)
     {
         var worn = wardrobe.WornBy(player);
-        var message = new WearedSkinIdResponse { WearedSkinIds = new WearedSkinIds() };
-        message.wearInfos.AddRange(Enum.GetValues<SkinType>().Select(type => new WearInfo { skinType = type, skinId = worn.GetValueOrDefault((GoodsKind)type) }));
-        return message;
+        return new WearedSkinIdResponse
+        {
+            WearedSkinIds = new WearedSkinIds(),
+            wearInfos = [.. Enum.GetValues<SkinType>().Select(type => new WearInfo { skinType = type, skinId = worn.GetValueOrDefault((GoodsKind)type) })],
+        };
     }
 
     /// <summary>A name is plain, or shines in the colours that it had last. The first time these are the first that its owner has.</summary>

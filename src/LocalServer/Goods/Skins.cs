@@ -133,9 +133,10 @@ sealed class Skins(GoodsCatalogue goods, Purse purse, Wardrobe wardrobe, SkinFil
     [HallMessage(MessageTypeV2.PlayerPrivilegeInfoCmd)]
     void TellRights(Connection from, GameHallV2.PrivilegeInfoRequest request)
     {
-        var answer = new GameHallV2.PrivilegeInfoResponse();
-        answer.privilegeInfoes.Add(new() { privilegeId = (int)UserPrivilegeType.FirstSkinPayDisscount, Num = FirstPart, isUse = HasBought(from.PlayerId) });
-        from.Send(answer);
+        from.Send(new GameHallV2.PrivilegeInfoResponse
+        {
+            privilegeInfoes = [new() { privilegeId = (int)UserPrivilegeType.FirstSkinPayDisscount, Num = FirstPart, isUse = HasBought(from.PlayerId) }],
+        });
     }
 
     /// <summary>The price, or all its parts, for the skin. One that lasts only for some time can be had again, and then lasts longer.</summary>

@@ -8,21 +8,11 @@ namespace Vorna.LocalServer;
 sealed class HallModules(HallPlans plans, GamesOfDays games, DeploymentSettings settings, ServerClock clock)
 {
     /// <summary>Without this message all modules are closed.</summary>
-    public AccountAnimationConfigResponse Open()
-    {
-        var message = new AccountAnimationConfigResponse();
-        message.accountAnimationConfigs.AddRange(
-            plans.Current.Levels.Select(module => new AccountAnimationConfig { accountAnimationType = module.Key, needLevel = module.Value }));
-        return message;
-    }
+    public AccountAnimationConfigResponse Open() =>
+        new() { accountAnimationConfigs = [.. plans.Current.Levels.Select(module => new AccountAnimationConfig { accountAnimationType = module.Key, needLevel = module.Value })] };
 
-    public FunctionOpenConfigResponse Functions()
-    {
-        var message = new FunctionOpenConfigResponse();
-        message.functionOpenStatus.AddRange(
-            plans.Current.Functions.Select(function => new FunctionOpenStatus { functionOpenType = function, Open = true }));
-        return message;
-    }
+    public FunctionOpenConfigResponse Functions() =>
+        new() { functionOpenStatus = [.. plans.Current.Functions.Select(function => new FunctionOpenStatus { functionOpenType = function, Open = true })] };
 
     public AutoPlayAgainConfigResponse NextGame() => new() { waitingTime = plans.Current.PlayAgain };
 

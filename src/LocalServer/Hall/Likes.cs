@@ -90,10 +90,11 @@ sealed class Likes
     [HallCommand(Command.TodayLikesCountList)]
     public void TellCountsOfToday(Connection from, TodayLikesCountRequest request)
     {
-        var answer = new TodayLikesCountResponse();
-        answer.todayLikesCountItemLists.AddRange((request.todayLikesIdxLists ?? []).Take(LongestList)
-            .Select(liked => new TodayLikesCountItem { todayLikesIdx = liked, todayLikesCount = CountOfToday(from.PlayerId, liked) }));
-        from.Send(answer);
+        from.Send(new TodayLikesCountResponse
+        {
+            todayLikesCountItemLists = [.. (request.todayLikesIdxLists ?? []).Take(LongestList)
+                .Select(liked => new TodayLikesCountItem { todayLikesIdx = liked, todayLikesCount = CountOfToday(from.PlayerId, liked) })],
+        });
     }
 
     [HallCommand(Command.LikesList)]

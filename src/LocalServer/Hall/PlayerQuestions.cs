@@ -22,21 +22,20 @@ sealed class PlayerQuestions(Accounts accounts, PlayerCards cards, ComputerPlaye
     [HallCommand(Command.WinrateList)]
     public void TellGames(Connection from, WinRateListRequest request)
     {
-        var answer = new WinRateListResponse { Idx = request.Idx };
-        if (accounts.Find(request.Idx) is { } player)
-            answer.winRates.AddRange([new GameWinRate { gameId = RunningGames.BoardGame, winNum = player.Wins, totalNum = player.Games }, bingo.Of(player.Id)]);
-        else if (computers.Find(request.Idx) is { } computer)
-            answer.winRates.AddRange(Profiles.Of(computer).winRates);
-        from.Send(answer);
+        from.Send(new WinRateListResponse
+        {
+            Idx = request.Idx,
+            winRates = accounts.Find(request.Idx) is { } player ? [new GameWinRate { gameId = RunningGames.BoardGame, winNum = player.Wins, totalNum = player.Games }, bingo.Of(player.Id)]
+                : computers.Find(request.Idx) is { } computer ? Profiles.Of(computer).winRates
+                : [],
+        });
     }
 
     [HallMessage(MessageTypeV2.PlayerBanHall)]
     public void TellBan(Connection from, PlayerBanHallRequest request)
     {
-        var answer = new PlayerBanHallResponse { Idx = from.PlayerId, banExpireTime = mutes.EndFor(from.PlayerId) };
-        if (answer.banExpireTime > 0)
-            answer.toastMultiLanguages.AddRange(Ludo.Mutes.InAllLanguages);
-        from.Send(answer);
+        var end = mutes.EndFor(from.PlayerId);
+        from.Send(new PlayerBanHallResponse { Idx = from.PlayerId, banExpireTime = end, toastMultiLanguages = end > 0 ? [.. Ludo.Mutes.InAllLanguages] : [] });
     }
 
     /// <summary>And no device is shut out.</summary>

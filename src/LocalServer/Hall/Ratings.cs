@@ -22,14 +22,14 @@ sealed class Ratings(Database database, Accounts accounts, HallPlans plans, Onli
     [Hears]
     void TellComplaints(CameOnline came)
     {
-        var message = new GoogleCommentTagConfigResponse();
-        message.googleCommentTagConfigs.AddRange(plans.Current.Complaints.Select(static (texts, place) =>
+        online.Send(came.Player, new GoogleCommentTagConfigResponse
         {
-            var config = new GoogleCommentTagConfig { commentTag = place + 1 };
-            config.commentTagMultiLanguages.AddRange(texts.Select(static (text, language) => new MultiLanguageConfig { languageId = (LanguageIdPelmar)(language + 1), Content = text }));
-            return config;
-        }));
-        online.Send(came.Player, message);
+            googleCommentTagConfigs = [.. plans.Current.Complaints.Select(static (texts, place) => new GoogleCommentTagConfig
+            {
+                commentTag = place + 1,
+                commentTagMultiLanguages = [.. texts.Select(static (text, language) => new MultiLanguageConfig { languageId = (LanguageIdPelmar)(language + 1), Content = text })],
+            })],
+        });
     }
 
     [HallMessage(MessageTypeV2.CanGoogleComment)]

@@ -11,12 +11,8 @@ sealed class SeenHints(Database database)
         CREATE TABLE seen_hints (player INTEGER NOT NULL, hint INTEGER NOT NULL, PRIMARY KEY (player, hint)) WITHOUT ROWID
         """);
 
-    public AccountAnimationRecordResponse Of(int player)
-    {
-        var message = new AccountAnimationRecordResponse();
-        message.accountAnimationTypes.AddRange(database.Read($"SELECT hint FROM seen_hints WHERE player = {player}", static row => (AccountAnimationType)row.GetInt32(0)));
-        return message;
-    }
+    public AccountAnimationRecordResponse Of(int player) =>
+        new() { accountAnimationTypes = [.. database.Read($"SELECT hint FROM seen_hints WHERE player = {player}", static row => (AccountAnimationType)row.GetInt32(0))] };
 
     [HallMessage(MessageTypeV2.AccountPlayAnimation)]
     void Remember(Connection from, AccountPlayAnimationRequest request)

@@ -17,14 +17,14 @@ sealed class Tutorials(Database database, ServerOptions options)
         CREATE TABLE tutorials (player INTEGER NOT NULL, tutorial INTEGER NOT NULL, step INTEGER NOT NULL, PRIMARY KEY (player, tutorial)) WITHOUT ROWID
         """);
 
-    public AccountCompletedGuideRecordResponse Of(int player)
+    public AccountCompletedGuideRecordResponse Of(int player) => new()
     {
-        var message = new AccountCompletedGuideRecordResponse();
-        message.tutorialRecords.AddRange(database.Read($"SELECT tutorial, step FROM tutorials WHERE player = {player}", static row => new TutorialRecord { tutorialType = row.GetInt32(0), recordStepId = row.GetInt32(1) }));
-        if (options.KnowsTheWay)
-            message.tutorialRecords.AddRange(all.Select(static id => new TutorialRecord { tutorialType = id, recordStepId = id }));
-        return message;
-    }
+        tutorialRecords =
+        [
+            .. database.Read($"SELECT tutorial, step FROM tutorials WHERE player = {player}", static row => new TutorialRecord { tutorialType = row.GetInt32(0), recordStepId = row.GetInt32(1) }),
+            .. options.KnowsTheWay ? all.Select(static id => new TutorialRecord { tutorialType = id, recordStepId = id }) : [],
+        ],
+    };
 
     [HallMessage(MessageTypeV2.AccountCompleteGuideCmd)]
     void Remember(Connection from, AccountCompleteGuideRequest request)

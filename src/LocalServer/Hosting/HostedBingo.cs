@@ -43,8 +43,9 @@ sealed class HostedBingo(BingoPlan plan, BingoRooms rooms, Pots pots, PlayerCard
     [Hears]
     void TellPrices(LoggedIn now)
     {
-        var prices = new BingoViproomConfigResponse();
-        prices.bingoViproomConfigs.AddRange(plan.Rules.Stakes.Select(static (stake, index) => new BingoViproomConfig { Degree = index + 1, gamePay = stake.Pay }));
-        online.Send(now.Player, prices);
+        online.Send(now.Player, new BingoViproomConfigResponse
+        {
+            bingoViproomConfigs = [.. plan.Rules.Stakes.Select(static (stake, index) => new BingoViproomConfig { Degree = index + 1, gamePay = stake.Pay })],
+        });
     }
 }

@@ -28,8 +28,10 @@ sealed partial class HostedTables
     /// <summary>Those with free seats first, and among them those where people wait.</summary>
     byte[]? ListOf(HostedGame game)
     {
-        var list = new VipRoomList();
-        list.roomLists.AddRange(tables.Where(table => table.Wish.Game == game.Id).OrderBy(static table => table.IsRunning).ThenBy(static table => table.IsFull).ThenByDescending(HasPeople).Select(Describe));
+        var list = new VipRoomList
+        {
+            roomLists = [.. tables.Where(table => table.Wish.Game == game.Id).OrderBy(static table => table.IsRunning).ThenBy(static table => table.IsFull).ThenByDescending(HasPeople).Select(Describe)],
+        };
         return list.roomLists.Count > 0 ? Messages.EncodePacked(list) : null;
     }
 
@@ -66,7 +68,7 @@ sealed partial class HostedTables
     VipRoomData Describe(HostedTable table)
     {
         var (wish, game) = (table.Wish, GameOf(table));
-        var data = new VipRoomData
+        return new VipRoomData
         {
             Roomid = table.Id,
             maxPlayerNum = wish.Seats,
@@ -83,15 +85,14 @@ sealed partial class HostedTables
             Degree = wish.Degree,
             Block = Flag(wish.HasBlockades),
             Undo = Flag(wish.HasUndo),
+            Players = [.. table.Seats.OrderBy(static seat => seat.Number).Select(seat => new VipRoomPlayerData
+            {
+                Player = new SelfPlayerInfo { playerShowInfo = cards.Of(seat.Player) },
+                Stool = seat.Number,
+                isLeft = seat.IsAway ? 1 : seat.IsAsked ? 2 : 0,
+                Cards = seat.Cards,
+            })],
         };
-        data.Players.AddRange(table.Seats.OrderBy(static seat => seat.Number).Select(seat => new VipRoomPlayerData
-        {
-            Player = new SelfPlayerInfo { playerShowInfo = cards.Of(seat.Player) },
-            Stool = seat.Number,
-            isLeft = seat.IsAway ? 1 : seat.IsAsked ? 2 : 0,
-            Cards = seat.Cards,
-        }));
-        return data;
     }
 
     static int KindOf(HostedWish wish) => wish.IsForTeams ? 6 : 4;

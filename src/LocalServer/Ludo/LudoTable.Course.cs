@@ -350,12 +350,8 @@ public sealed partial class LudoTable
     }
 
     /// <summary>What his result shows when he doesn't wait for the others.</summary>
-    static GameResultEarlyResponse GainsOf(Seat seat)
-    {
-        var gains = new GameResultEarlyResponse { coinBox = seat.Savings, skinBox = seat.Chest, gameTFPower = seat.Energy };
-        gains.chatRoomProps.AddRange(seat.Finds.Select(TableMessages.Of));
-        return gains;
-    }
+    static GameResultEarlyResponse GainsOf(Seat seat) =>
+        new() { coinBox = seat.Savings, skinBox = seat.Chest, gameTFPower = seat.Energy, chatRoomProps = [.. seat.Finds.Select(TableMessages.Of)] };
 
     bool CanUndo(Seat seat) =>
         game.Rules.Undo && seat is { IsPerson: true, IsHere: true, WantsUndo: true, IsOnAutomatic: false }

@@ -169,10 +169,7 @@ public sealed partial class LudoTable
         else
             message.Player.Players.AddRange(watchers.Values.Concat(onlookers.Values).Where(static watcher => watcher is { IsHere: true, IsNamed: true }).Select(TableMessages.Of));
         if (withGame)
-        {
-            message.Gamedata = new GameRoomData { currentPlayId = hasBegun ? OnTurn.Id : 0 };
-            message.Gamedata.Chesses.AddRange(seats.SelectMany(seat => seat.Player.Pieces).Select(TableMessages.Of));
-        }
+            message.Gamedata = new GameRoomData { currentPlayId = hasBegun ? OnTurn.Id : 0, Chesses = [.. seats.SelectMany(seat => seat.Player.Pieces).Select(TableMessages.Of)] };
         return message;
     }
 }

@@ -14,9 +14,7 @@ public sealed class TableFaces(GoodsCatalogue goods, Royals royals, SkinFiles fi
     public void List(Connection from, AccountEmojiListRequest request)
     {
         Good[] faces = [.. goods.Of(GoodsKind.Stickers)];
-        var all = new AccountEmojiConfigResponse();
-        all.accountEmojiConfigs.AddRange(faces.Select(Describe));
-        from.Send(all);
+        from.Send(new AccountEmojiConfigResponse { accountEmojiConfigs = [.. faces.Select(Describe)] });
 
         var level = royals.LevelOf(from.PlayerId);
         from.Send(new AccountEmojiListResponse
@@ -26,19 +24,15 @@ public sealed class TableFaces(GoodsCatalogue goods, Royals royals, SkinFiles fi
         });
     }
 
-    AccountEmojiConfig Describe(Good face, int place)
+    AccountEmojiConfig Describe(Good face, int place) => new()
     {
-        var config = new AccountEmojiConfig
-        {
-            emojiId = face.Id,
-            imageUrl = files.PictureOf(face),
-            backendName = face.Name["en"],
-            Sequence = place,
-            emojiBusinessType = face.Royal > 0 ? EmojiBusinessType.EmojiBusinessNoble : EmojiBusinessType.EmojiBusinessOther,
-            playTime = PlayTime,
-            privilegeLevel = face.Royal,
-        };
-        config.accessMultiLanguages.AddRange(Languages.Codes.Select((language, index) => new MultiLanguageConfig { languageId = (Common.LanguageIdPelmar)(index + 1), Title = face.Name.GetValueOrDefault(language, "") }));
-        return config;
-    }
+        emojiId = face.Id,
+        imageUrl = files.PictureOf(face),
+        backendName = face.Name["en"],
+        Sequence = place,
+        emojiBusinessType = face.Royal > 0 ? EmojiBusinessType.EmojiBusinessNoble : EmojiBusinessType.EmojiBusinessOther,
+        playTime = PlayTime,
+        privilegeLevel = face.Royal,
+        accessMultiLanguages = [.. Languages.Codes.Select((language, index) => new MultiLanguageConfig { languageId = (Common.LanguageIdPelmar)(index + 1), Title = face.Name.GetValueOrDefault(language, "") })],
+    };
 }

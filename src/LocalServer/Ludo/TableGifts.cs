@@ -12,17 +12,19 @@ sealed class TableGifts(GoodsCatalogue goods, Purse purse)
     {
         var gifts = goods.Of(GoodsKind.Throws);
         _ = purse.Give(from.PlayerId, "first things to throw", Reason.Welcome, gifts.Where(gift => gift.Start).Select(gift => new Amount(GoodsKind.Throws, gift.Id, FirstOfEach)));
-        var answer = new PropResponse { Result = OperateResult.Success };
-        answer.Configs.AddRange(gifts.Select((gift, place) => new PropConfig
+        from.Send(new PropResponse
         {
-            Id = gift.Id,
-            Name = gift.Name["en"],
-            currencyPrice = gift.Coins,
-            diamondPrice = gift.Diamonds,
-            vipType = gift.Vip,
-            Sort = gifts.Count - place,
-        }));
-        answer.accountProps.AddRange(purse.ListOf(from.PlayerId, GoodsKind.Throws).Select(owned => new AccountProp { itemId = owned.Id, Num = (int)owned.Count }));
-        from.Send(answer);
+            Result = OperateResult.Success,
+            Configs = [.. gifts.Select((gift, place) => new PropConfig
+            {
+                Id = gift.Id,
+                Name = gift.Name["en"],
+                currencyPrice = gift.Coins,
+                diamondPrice = gift.Diamonds,
+                vipType = gift.Vip,
+                Sort = gifts.Count - place,
+            })],
+            accountProps = [.. purse.ListOf(from.PlayerId, GoodsKind.Throws).Select(owned => new AccountProp { itemId = owned.Id, Num = (int)owned.Count })],
+        });
     }
 }

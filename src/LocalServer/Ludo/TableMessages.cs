@@ -32,10 +32,10 @@ static class TableMessages
         return message;
     }
 
-    public static GameChessCanMoveListResponse Offer(Game game)
+    public static GameChessCanMoveListResponse Offer(Game game) => new()
     {
-        var message = new GameChessCanMoveListResponse { throwNums = [.. game.Thrown] };
-        message.Items.AddRange(game.Moves.Select(move => new ChessMoveItem
+        throwNums = [.. game.Thrown],
+        Items = [.. game.Moves.Select(move => new ChessMoveItem
         {
             chessId = move.Piece.Id,
             chessLinkId = NoLink,
@@ -43,9 +43,8 @@ static class TableMessages
             gridPosition = move.Target.Grid,
             Num = move.Steps,
             gameOperateChooseType = move.IsFlight ? GameOperateChooseType.ChooseTypeGankToEnd : GameOperateChooseType.ChooseTypeNone,
-        }));
-        return message;
-    }
+        })],
+    };
 
     public static ChessMoveResponse Walk(MoveOutcome outcome) =>
         Moved(outcome.Move.Piece.Id, outcome.Move.Target, outcome.Move.IsFlight ? ChessMoveType.MoveGankToEnd : ChessMoveType.MoveNormal, outcome.Captured?.Id ?? NoBody);
@@ -90,21 +89,21 @@ static class TableMessages
     /// <summary>Everything that lies on the board.</summary>
     public static GameMapPropChangeResponse Props(Game game)
     {
-        var message = new GameMapPropChangeResponse();
-        message.propGrids.AddRange(game.Props.Select(entry => Lying(entry.Value, entry.Key)));
-        message.propGrids.AddRange(game.Portals.Select(cell => Lying(Prop.PropGankPortal, cell)));
+        var message = new GameMapPropChangeResponse
+        {
+            propGrids = [.. game.Props.Select(entry => Lying(entry.Value, entry.Key)), .. game.Portals.Select(cell => Lying(Prop.PropGankPortal, cell))],
+        };
         message.allPropGrids.AddRange(message.propGrids);
         return message;
     }
 
     static PropGrid Lying(Prop prop, Cell cell) => new() { Prop = prop, Area = cell.Area, gridPosition = cell.Grid };
 
-    public static GankRoundStrategyConfigResponse Strategies(GameRules rules)
+    public static GankRoundStrategyConfigResponse Strategies(GameRules rules) => new()
     {
-        var message = new GankRoundStrategyConfigResponse { needComboNum = Game.CapturesForFlight };
-        message.gankRoundStrategyConfigs.AddRange(rules.Strategies.Select(entry => new GankRoundStrategyConfig { gankRoundStrategyType = entry.Key, needStage = entry.Value }));
-        return message;
-    }
+        needComboNum = Game.CapturesForFlight,
+        gankRoundStrategyConfigs = [.. rules.Strategies.Select(entry => new GankRoundStrategyConfig { gankRoundStrategyType = entry.Key, needStage = entry.Value })],
+    };
 
     public static GankLeftRoundResponse Round(Game game, bool isFirst) =>
         new() { leftRound = game.RoundsLeft, currentStage = game.Stage, totalRound = game.Rules.Rounds, isGankLeftRoundFirstSend = isFirst };
@@ -117,24 +116,19 @@ static class TableMessages
 
     public static GankRankResponse Places(Game game, IEnumerable<Seat> seats) => Ranks(seats, game.Players.Select(player => (player, player.Place)));
 
-    static GankRankResponse Ranks(IEnumerable<Seat> seats, IEnumerable<(GamePlayer Player, int Rank)> ranks)
-    {
-        var message = new GankRankResponse();
-        message.gankRankItems.AddRange(ranks.Select(rank => new GankRankItem { Idx = seats.First(seat => seat.Player == rank.Player).Id, Rank = rank.Rank }));
-        return message;
-    }
+    static GankRankResponse Ranks(IEnumerable<Seat> seats, IEnumerable<(GamePlayer Player, int Rank)> ranks) =>
+        new() { gankRankItems = [.. ranks.Select(rank => new GankRankItem { Idx = seats.First(seat => seat.Player == rank.Player).Id, Rank = rank.Rank })] };
 
-    public static GameBuffResponse Buffs(BuffOp change, IEnumerable<Seat> seats, IEnumerable<(Piece Piece, Buff Buff)> protections)
+    public static GameBuffResponse Buffs(BuffOp change, IEnumerable<Seat> seats, IEnumerable<(Piece Piece, Buff Buff)> protections) => new()
     {
-        var message = new GameBuffResponse { buffOp = change };
-        message.chessBuffDatas.AddRange(protections.Select(protection => new ChessBuffData
+        buffOp = change,
+        chessBuffDatas = [.. protections.Select(protection => new ChessBuffData
         {
             Idx = seats.First(seat => seat.Player.Colour == protection.Piece.Colour).Id,
             chessId = protection.Piece.Id,
             Buff = protection.Buff,
-        }));
-        return message;
-    }
+        })],
+    };
 
     public static GameMapEventResponse Award(Seat seat, MapEvent reason, int steps, bool succeeded) =>
         new() { Idx = seat.Id, Event = reason, awardNum = steps, Result = succeeded ? 1 : 0 };
@@ -148,9 +142,7 @@ static class TableMessages
         var message = new GamePlayerColorSelectResponse { isEntryAnimation = withEntrances };
         foreach (var seat in seats)
         {
-            var colour = new PlayerColorSelect { Idx = seat.Id, Color = seat.Player.Colour };
-            colour.Chesses.AddRange(seat.Player.Pieces.Select(Of));
-            message.Pcolors.Add(colour);
+            message.Pcolors.Add(new PlayerColorSelect { Idx = seat.Id, Color = seat.Player.Colour, Chesses = [.. seat.Player.Pieces.Select(Of)] });
         }
         return message;
     }
@@ -207,8 +199,8 @@ static class TableMessages
             isUndo = Flag(seat.WantsUndo),
             isInExpAddModel = Flag(seat.Person.HasDoubleExp),
             propId = seat.LastGift,
+            Buffs = [.. Enumerable.Repeat(Buff.DoublleDice, seat.Player.GoldenDice)],
         };
-        message.Buffs.AddRange(Enumerable.Repeat(Buff.DoublleDice, seat.Player.GoldenDice));
         if (seat.Player == game.Current)
         {
             message.diceInfoes.AddRange(game.Thrown.Select((number, die) => new DiceInfo { Num = number, State = Flag(game.IsUsed(die)), isGolden = game.IsGolden }));

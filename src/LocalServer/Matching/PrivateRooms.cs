@@ -270,9 +270,7 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
     {
         foreach (var player in room.Present)
         {
-            var message = new MatchGameInfoResponse { Idx = player, isPrivate = 1, isReadies = [.. room.ReadyFlags] };
-            message.Players.AddRange(cards.Of(room.Members));
-            online.Send(player, message);
+            online.Send(player, new MatchGameInfoResponse { Idx = player, isPrivate = 1, isReadies = [.. room.ReadyFlags], Players = [.. cards.Of(room.Members)] });
         }
     }
 

@@ -10,7 +10,7 @@ sealed class TeamRules(Races races)
     public void TellNewRules(Connection from, NewTeamModeConfigRequest request)
     {
         var sign = races.Sign;
-        var answer = new NewTeamModeConfigResponse
+        from.Send(new NewTeamModeConfigResponse
         {
             newTeamBigUrlEN = sign,
             newTeamBigUrlES = sign,
@@ -18,8 +18,7 @@ sealed class TeamRules(Races races)
             newTeamInViteUrlES = sign,
             newTeamPrivateInViteUrlEN = sign,
             newTeamPrivateInViteUrlES = sign,
-        };
-        answer.Configs.AddRange(GameRules.Rooms.Select(static type => new NewTeamValveConfig { gameType = (int)type, Value = true }));
-        from.Send(answer);
+            Configs = [.. GameRules.Rooms.Select(static type => new NewTeamValveConfig { gameType = (int)type, Value = true })],
+        });
     }
 }

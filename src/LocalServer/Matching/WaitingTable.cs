@@ -41,9 +41,7 @@ class WaitingTable(TableWish wish)
     {
         foreach (var connection in People)
         {
-            var message = new MatchGameInfoResponse { Idx = connection.PlayerId, isPrivate = 0 };
-            message.Players.AddRange(seats.Select(seat => Profiles.Of(seat.Player)));
-            connection.Send(message);
+            connection.Send(new MatchGameInfoResponse { Idx = connection.PlayerId, isPrivate = 0, Players = [.. seats.Select(seat => Profiles.Of(seat.Player))] });
         }
     }
 

@@ -24,7 +24,7 @@ sealed class WaitingTeams(TableWish wish) : WaitingTable(wish)
 
     public override void Lead(Connection connection, MatchGameStartResponse call)
     {
-        var message = new TeamStartResponse
+        connection.Send(new TeamStartResponse
         {
             Idx = call.Idx,
             Roomid = call.Roomid,
@@ -32,9 +32,8 @@ sealed class WaitingTeams(TableWish wish) : WaitingTable(wish)
             gameId = call.gameId,
             Host = call.Host,
             Port = call.Port,
-        };
-        message.Players.AddRange(Players.Select(player => Teams.Of(player)));
-        connection.Send(message);
+            Players = [.. Players.Select(player => Teams.Of(player))],
+        });
     }
 
     public override void Refuse(Connection connection, ErrorCode code) =>

@@ -44,33 +44,27 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
     [HallCommand(Command.MedalConfig)]
     public void TellMedals(Connection from, MedalConfigRequest request)
     {
-        var answer = new MedalConfigResponse();
-        answer.medalConfigs.AddRange(plan.All.Select(ConfigOf));
-        from.Send(answer);
+        from.Send(new MedalConfigResponse { medalConfigs = [.. plan.All.Select(ConfigOf)] });
     }
 
-    MedalConfig ConfigOf(Medal medal)
+    MedalConfig ConfigOf(Medal medal) => new()
     {
-        var config = new MedalConfig
-        {
-            medalConfigId = SentId(medal.Id),
-            medalType = (int)medal.Kind,
-            conditionId = (int)medal.Deed,
-            unlockImageUrl = AddressOf(medal, "off"),
-            unlockSmallImageUrl = AddressOf(medal, "off"),
-            canBeWearLevel = 1,
-            medalJson = JsonSerializer.Serialize(medal.Names.Select((name, place) => new MedalText { LanguageId = place + 1, Name = name, Remark = medal.Remarks[place] })),
-        };
-        config.MedalLevelConfigs.AddRange(medal.Levels.Select((needed, place) => new MedalLevelConfig
+        medalConfigId = SentId(medal.Id),
+        medalType = (int)medal.Kind,
+        conditionId = (int)medal.Deed,
+        unlockImageUrl = AddressOf(medal, "off"),
+        unlockSmallImageUrl = AddressOf(medal, "off"),
+        canBeWearLevel = 1,
+        medalJson = JsonSerializer.Serialize(medal.Names.Select((name, place) => new MedalText { LanguageId = place + 1, Name = name, Remark = medal.Remarks[place] })),
+        MedalLevelConfigs = [.. medal.Levels.Select((needed, place) => new MedalLevelConfig
         {
             Level = place + 1,
             achievementValue = needed,
             imageUrl = AddressOf(medal, medal.RibbonOf(place + 1)),
             smallImageUrl = AddressOf(medal, medal.RibbonOf(place + 1)),
             activityMedalConfig = medal.Kind == MedalKind.Event ? ThisMonth() : null,
-        }));
-        return config;
-    }
+        })],
+    };
 
     /// <summary>The client has the ribbons, so only what stands in them is fetched.</summary>
     string AddressOf(Medal medal, string ribbon) => $"{settings.PictureUrl}{Folder}{medal.Symbol}#{ribbon}";
@@ -101,8 +95,7 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
     [HallCommand(Command.MedalList)]
     public void TellList(Connection from, MedalListRequest request)
     {
-        var answer = new MedalListResponse { Idx = request.Idx };
-        answer.medalCurrentValues.AddRange(plan.All.Select(medal => ValueOf(request.Idx, medal)));
+        var answer = new MedalListResponse { Idx = request.Idx, medalCurrentValues = [.. plan.All.Select(medal => ValueOf(request.Idx, medal))] };
         answer.totalHonorValue = answer.medalCurrentValues.Sum(static value => StarsOf(value.medalLevel));
         from.Send(answer);
     }
@@ -222,16 +215,15 @@ sealed class MedalCase(MedalPlan plan, Deeds deeds, Database database, Accounts 
     [HallCommand(Command.WearedMedal)]
     public void TellWorn(Connection from, WearedMedalRequest request) => from.Send(WornBy(request.Idx));
 
-    public WearedMedalResponse WornBy(int player)
+    public WearedMedalResponse WornBy(int player) => new()
     {
-        var answer = new WearedMedalResponse { Idx = player };
-        answer.medalInfoes.AddRange(IsPerson(player)
+        Idx = player,
+        medalInfoes = [.. IsPerson(player)
             ? database.Read($"SELECT worn_medals.medal, level, site FROM worn_medals JOIN medals USING (player, medal) WHERE player = {player} ORDER BY site",
                 row => new WearedMedalInfo { medalConfigId = SentId(row.GetInt32(0)), medalLevel = row.GetInt32(1), Site = row.GetInt32(2) })
             : plan.All.Select(medal => ValueOf(player, medal)).Where(static value => value.medalLevel > 0).OrderByDescending(static value => value.medalLevel).Take(Sites)
-                .Select(static (value, place) => new WearedMedalInfo { medalConfigId = value.medalConfigId, medalLevel = value.medalLevel, Site = place + 1 }));
-        return answer;
-    }
+                .Select(static (value, place) => new WearedMedalInfo { medalConfigId = value.medalConfigId, medalLevel = value.medalLevel, Site = place + 1 })],
+    };
 
     /// <summary>It leaves the place where it was before, and what was here goes.</summary>
     [HallCommand(Command.WearMedal)]

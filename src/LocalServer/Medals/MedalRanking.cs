@@ -10,16 +10,14 @@ sealed class MedalRanking(MedalCase medals, PlayerCards cards)
     [HallCommand(Command.MedalRank)]
     public void Tell(Connection from, MedalRankRequest request)
     {
-        var answer = new MedalRankResponse();
-        answer.medalRankItems.AddRange(medals.Ranking().Select(place => LineOf(place.Player, place.Stars)).OfType<MedalRankItem>().Take(Shown));
-        from.Send(answer);
+        from.Send(new MedalRankResponse { medalRankItems = [.. medals.Ranking().Select(place => LineOf(place.Player, place.Stars)).OfType<MedalRankItem>().Take(Shown)] });
     }
 
     MedalRankItem? LineOf(int player, int stars)
     {
         if (cards.Of(player) is not { nikeName.Length: > 0 } card)
             return null;
-        var line = new MedalRankItem
+        return new MedalRankItem
         {
             accountId = player,
             faceId = card.faceId,
@@ -33,8 +31,7 @@ sealed class MedalRanking(MedalCase medals, PlayerCards cards)
             nobleLevel = card.nobleLevel,
             dynamicHeaderUrl = card.dynamicHeaderUrl,
             useSkinProto = card.useSkinProto,
+            wearedMedalInfoes = [.. medals.WornBy(player).medalInfoes],
         };
-        line.wearedMedalInfoes.AddRange(medals.WornBy(player).medalInfoes);
-        return line;
     }
 }

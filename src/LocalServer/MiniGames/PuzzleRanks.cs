@@ -131,8 +131,7 @@ sealed class PuzzleRanks
     {
         var all = Of(request.gameType, Week);
         var own = all.FindIndex(place => place.Player == from.PlayerId);
-        var list = new RankItems();
-        list.rankItems.AddRange(Items(all, ItemOf));
+        var list = new RankItems { rankItems = [.. Items(all, ItemOf)] };
         var pieces = Messages.Pack(Messages.Encode(list)).Chunk(LongestPiece).ToArray();
         // When a week has just begun, nobody has a result yet, and that is an answer too.
         foreach (var (number, piece) in pieces.DefaultIfEmpty([]).Index())
@@ -157,7 +156,7 @@ sealed class PuzzleRanks
         var friends = friendships.FriendsOf(from.PlayerId).Append(from.PlayerId).ToHashSet();
         var all = Of(request.gameType, Week).FindAll(place => friends.Contains(place.Player));
         var own = all.FindIndex(place => place.Player == from.PlayerId);
-        var answer = new MiniGameFriendRankResp
+        from.Send(new MiniGameFriendRankResp
         {
             operateResult = OperateResult.Success,
             Code = ErrorCode.NoneErroe,
@@ -165,9 +164,8 @@ sealed class PuzzleRanks
             myRank = own + 1,
             Score = own < 0 ? 0 : all[own].Score,
             nextUpdateTime = NextUpdate,
-        };
-        answer.rankItems.AddRange(Items(all, ItemOf));
-        from.Send(answer);
+            rankItems = [.. Items(all, ItemOf)],
+        });
     }
 
     [HallMessage(MessageTypeV2.MiniGameGetPersonMaxscore)]

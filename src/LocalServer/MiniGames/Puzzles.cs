@@ -25,14 +25,14 @@ sealed class Puzzles(RunningPuzzles running, PuzzleRanks ranks, MiniGamePlan pla
     {
         var answer = new MiniGameConfigResp { operateResult = OperateResult.Success, Code = ErrorCode.NoneErroe, gameType = request.gameType };
         if (request.gameType == MiniGamePlan.Blocks)
-        {
             answer.colorBlockGameConfig = new() { shareMaxCount = plan.Shares, goldReviveCost = plan.Revive };
-        }
         else
-        {
-            answer.fruitMergeGameConfig = new() { shareMaxCount = plan.Shares, goldReviveCost = plan.Revive };
-            answer.fruitMergeGameConfig.itemDiamondConfigs.AddRange(plan.Helpers.Select(helper => new ItemDiamondConfig { itemType = helper, diamondCosts = [.. plan.PricesOf(helper)] }));
-        }
+            answer.fruitMergeGameConfig = new()
+            {
+                shareMaxCount = plan.Shares,
+                goldReviveCost = plan.Revive,
+                itemDiamondConfigs = [.. plan.Helpers.Select(helper => new ItemDiamondConfig { itemType = helper, diamondCosts = [.. plan.PricesOf(helper)] })],
+            };
         from.Send(answer);
     }
 

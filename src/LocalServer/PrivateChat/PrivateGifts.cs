@@ -34,18 +34,21 @@ public sealed class PrivateGifts
     internal RespPChatPropList Describe(int player, ReqPChatPropList request, IEnumerable<Good> gifts)
     {
         var language = accounts.LanguageOf(player);
-        var answer = new RespPChatPropList { Open = true, Type = request.Type };
-        answer.PropLists.AddRange(gifts.Select(gift => new Prop
+        return new RespPChatPropList
         {
-            Id = gift.Id,
-            Name = gift.Name.In(language),
-            Price = PriceOf(gift),
-            Icon = files.PictureOf(gift),
-            GiftType = gift.Coins > 0 ? 1 : 0,
-            Desc = gift.Gift!.About.In(language),
-            FxCnt = gift.Gift.Effect.Length > 0 ? 1 : 0,
-        }));
-        return answer;
+            Open = true,
+            Type = request.Type,
+            PropLists = [.. gifts.Select(gift => new Prop
+            {
+                Id = gift.Id,
+                Name = gift.Name.In(language),
+                Price = PriceOf(gift),
+                Icon = files.PictureOf(gift),
+                GiftType = gift.Coins > 0 ? 1 : 0,
+                Desc = gift.Gift!.About.In(language),
+                FxCnt = gift.Gift.Effect.Length > 0 ? 1 : 0,
+            })],
+        };
     }
 
     static int PriceOf(Good gift) => gift.Coins > 0 ? gift.Coins : gift.Diamonds;

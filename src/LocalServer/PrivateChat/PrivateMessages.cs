@@ -166,8 +166,7 @@ public sealed class PrivateMessages
                 fromId = row.GetInt64(3),
                 Time = row.GetInt64(4),
             });
-        var answer = new PullPrivateChatRes { More = messages.Count > Portion };
-        answer.Messages.AddRange(messages.Take(Portion));
+        var answer = new PullPrivateChatRes { More = messages.Count > Portion, Messages = [.. messages.Take(Portion)] };
         from.Send(Pck.PCHATPullMsg, answer);
         if (answer.More)
             from.Send(Pck.PCHATNotifyMsg, new NotifyPrivateChat());

@@ -69,9 +69,15 @@ sealed class Leagues(Database database, Accounts accounts, LeagueBook book, Winn
         var standings = Standings(group);
         var own = standings.FindIndex(member => member.Player == from.PlayerId);
         var end = (int)weeks.End.ToUnixTimeSeconds();
-        var answer = new SegRankResponse { myRank = own + 1, Star = book.Of(from.PlayerId).Stars, winMoneyNew = standings[own].Coins, seasonEndTime = end, nextSeasonBeginTime = end };
-        answer.rankItems.AddRange(standings.Select((member, place) => Rankings.LineOf(cards.Of(member.Player), place + 1, member.Coins)).OfType<RankItem>());
-        from.Send(answer);
+        from.Send(new SegRankResponse
+        {
+            myRank = own + 1,
+            Star = book.Of(from.PlayerId).Stars,
+            winMoneyNew = standings[own].Coins,
+            seasonEndTime = end,
+            nextSeasonBeginTime = end,
+            rankItems = [.. standings.Select((member, place) => Rankings.LineOf(cards.Of(member.Player), place + 1, member.Coins)).OfType<RankItem>()],
+        });
     }
 
     [Hears]
@@ -122,9 +128,16 @@ sealed class Leagues(Database database, Accounts accounts, LeagueBook book, Winn
         var answer = new SegSettleRetsResponse();
         if (ends.Take(from.PlayerId, Contest.League, out var got) is { } end)
         {
-            var told = new SettleRet { Id = end.Number, seasonId = end.Number, beforeSegmentId = end.Before, afterSegmentId = end.After, Rank = end.Place, haveReward = got.Count > 0 };
-            told.settleRewards.AddRange(RankEnds.InHall(got));
-            answer.settleRets.Add(told);
+            answer.settleRets.Add(new SettleRet
+            {
+                Id = end.Number,
+                seasonId = end.Number,
+                beforeSegmentId = end.Before,
+                afterSegmentId = end.After,
+                Rank = end.Place,
+                haveReward = got.Count > 0,
+                settleRewards = [.. RankEnds.InHall(got)],
+            });
         }
         from.Send(answer);
     }

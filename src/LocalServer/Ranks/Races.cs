@@ -161,10 +161,13 @@ sealed class Races
     {
         if (online.Find(player) is not { } connection || ends.Take(player, Contest.Race, out var got) is not { } end || Find(end.Number) is not { } boat)
             return;
-        var message = new GameRankRewardResponse { Rank = end.Place, gameRankConfig = ConfigFor(player, boat.Week, boat) };
-        message.Rewards.AddRange(got.Select(static gift => Reward((LocalAssetType)gift.rewardType, gift.rewardId, gift.rewardCount, gift.rewardImgUrl)));
-        message.gameRankPlayerInfoes.AddRange(LanesOf(boat).Select(Describe));
-        connection.Send(message);
+        connection.Send(new GameRankRewardResponse
+        {
+            Rank = end.Place,
+            gameRankConfig = ConfigFor(player, boat.Week, boat),
+            Rewards = [.. got.Select(static gift => Reward((LocalAssetType)gift.rewardType, gift.rewardId, gift.rewardCount, gift.rewardImgUrl))],
+            gameRankPlayerInfoes = [.. LanesOf(boat).Select(Describe)],
+        });
     }
 
     // What the hall shows
@@ -181,7 +184,7 @@ sealed class Races
         var language = accounts.LanguageOf(player);
         var percent = PercentOf(player, week, boat);
         var isForTeams = IsOfTeams(week);
-        var config = new GameRankConfig
+        return new GameRankConfig
         {
             Id = week,
             startTime = Weeks.StartOf(week).ToUnixTimeMilliseconds(),
@@ -191,19 +194,16 @@ sealed class Races
             tipsIconUrl = AddressOf("boat"),
             modeConfig = new ModeConfig { Type = AllOfTheseGames, gameTypes = [.. (isForTeams ? gamesOfTeams : games).Select(static game => (int)game)], Bets = [.. Stakes.Ladder] },
             isOpenNewTeam = isForTeams,
+            homePageUrls = [.. InAllLanguages(AddressOf("boat"))],
+            backgroundUrls = [.. InAllLanguages(AddressOf("boat"))],
+            languageConfigs = [.. InAllLanguages((isForTeams ? tipsForTeams : tips)[language - 1])],
+            integralIconUrls = [.. pieces.Select(AddressOf)],
+            integralTypes = [.. Points()],
+            Rewards = [.. plan.Prizes.Rows.OrderBy(static row => row.From).Select(row => new GameRankReward
+            {
+                Rewards = [.. Lessen(row.What, percent).Select(gift => Reward(Gifts.TypeOf(gift), gift.Id, gift.Count, gifts.PictureOf(gift)))],
+            })],
         };
-        config.homePageUrls.AddRange(InAllLanguages(AddressOf("boat")));
-        config.backgroundUrls.AddRange(InAllLanguages(AddressOf("boat")));
-        config.languageConfigs.AddRange(InAllLanguages((isForTeams ? tipsForTeams : tips)[language - 1]));
-        config.integralIconUrls.AddRange(pieces.Select(AddressOf));
-        config.integralTypes.AddRange(Points());
-        config.Rewards.AddRange(plan.Prizes.Rows.OrderBy(static row => row.From).Select(row =>
-        {
-            var place = new GameRankReward();
-            place.Rewards.AddRange(Lessen(row.What, percent).Select(gift => Reward(Gifts.TypeOf(gift), gift.Id, gift.Count, gifts.PictureOf(gift))));
-            return place;
-        }));
-        return config;
     }
 
     IEnumerable<IntegralTypeEntity> Points() =>
@@ -245,13 +245,8 @@ sealed class Races
         return BoatOf(player);
     }
 
-    GameRankPlayerListResponse Lanes(Boat? boat, bool isNew = false)
-    {
-        var answer = new GameRankPlayerListResponse { teamId = boat?.Id ?? 0, matchSuccess = isNew };
-        if (boat != null)
-            answer.gameRankPlayerInfoes.AddRange(LanesOf(boat).Select(Describe));
-        return answer;
-    }
+    GameRankPlayerListResponse Lanes(Boat? boat, bool isNew = false) =>
+        new() { teamId = boat?.Id ?? 0, matchSuccess = isNew, gameRankPlayerInfoes = boat != null ? [.. LanesOf(boat).Select(Describe)] : [] };
 
     GameRankPlayerInfo Describe(Lane lane)
     {
@@ -297,10 +292,14 @@ sealed class Races
     {
         if (!TakesPart(player))
             return null;
-        var data = new GameRankData { gameRankNum = BoatOf(player)?.Score ?? 0, gameRankMaxNum = plan.Goal, integralIconUrl = AddressOf("boat") };
-        // For what stands here, points fly at the board.
-        data.integralTypes.AddRange(Points().Where(deed => deed.integralType != (int)RaceDeed.Capture || CanCapture(player, table)));
-        return data;
+        return new GameRankData
+        {
+            gameRankNum = BoatOf(player)?.Score ?? 0,
+            gameRankMaxNum = plan.Goal,
+            integralIconUrl = AddressOf("boat"),
+            // For what stands here, points fly at the board.
+            integralTypes = [.. Points().Where(deed => deed.integralType != (int)RaceDeed.Capture || CanCapture(player, table))],
+        };
     }
 
     /// <summary>Whoever has no boat yet gets one with it. The game goes on meanwhile, also while the disk is full.</summary>
@@ -321,10 +320,13 @@ sealed class Races
         if (Running is { } season)
         {
             var language = accounts.LanguageOf(from.PlayerId);
-            var thing = new ActivityPropConfig { propId = ThingId, Url = AddressOf("shell") };
-            thing.propNameJsons.AddRange(InAllLanguages(names[language - 1]));
-            thing.propTipsJsons.AddRange(InAllLanguages(aboutThings[language - 1]));
-            answer.activityPropConfigs.Add(thing);
+            answer.activityPropConfigs.Add(new ActivityPropConfig
+            {
+                propId = ThingId,
+                Url = AddressOf("shell"),
+                propNameJsons = [.. InAllLanguages(names[language - 1])],
+                propTipsJsons = [.. InAllLanguages(aboutThings[language - 1])],
+            });
             // A kind of game has the same mark wherever it is chosen, and here it would be true only for teams.
             answer.gameModeActivityPropConfigs.AddRange((IsForTeams || !TakesPart(from.PlayerId) ? [] : games).SelectMany(game => Stakes.Ladder.Select(stake => new GameModeActivityPropConfig
             {

@@ -16,8 +16,7 @@ sealed class Rankings(Winnings winnings, LeagueBook leagues, PlayerCards cards, 
     public void TellOfAll(Connection from, GlobalRankRequest request)
     {
         var (myRank, mine, pieces) = Read(Ranking.All, from.PlayerId);
-        var best = new GlobalHead3();
-        best.Players.AddRange(FirstOfLastWeek(Ranking.All));
+        var best = new GlobalHead3 { Players = [.. FirstOfLastWeek(Ranking.All)] };
         foreach (var (number, piece) in pieces.Index())
             from.Send(new GlobalRankResponseV3
             {
@@ -36,8 +35,7 @@ sealed class Rankings(Winnings winnings, LeagueBook leagues, PlayerCards cards, 
     public void TellOfThrows(Connection from, PropRankRequest request)
     {
         var (myRank, mine, pieces) = Read(Ranking.Throws, from.PlayerId);
-        var best = new PropHead3();
-        best.Players.AddRange(FirstOfLastWeek(Ranking.Throws));
+        var best = new PropHead3 { Players = [.. FirstOfLastWeek(Ranking.Throws)] };
         foreach (var (number, piece) in pieces.Index())
             from.Send(new PropRankResponse
             {
@@ -57,8 +55,10 @@ sealed class Rankings(Winnings winnings, LeagueBook leagues, PlayerCards cards, 
     (int Rank, long Sum, byte[][] Pieces) Read(Ranking ranking, int player)
     {
         var (place, sum) = winnings.PlaceOf(player, ranking, winnings.Week);
-        var list = new RankItems();
-        list.rankItems.AddRange(winnings.Best(ranking, winnings.Week, Shown).Select((line, index) => LineOf(cards.Of(line.Player), index + 1, line.Sum)).OfType<RankItem>());
+        var list = new RankItems
+        {
+            rankItems = [.. winnings.Best(ranking, winnings.Week, Shown).Select((line, index) => LineOf(cards.Of(line.Player), index + 1, line.Sum)).OfType<RankItem>()],
+        };
         // When a week has just begun, nobody has won anything yet, and that is an answer too.
         return (place, sum, [.. Messages.EncodePacked(list).Chunk(LongestPiece).DefaultIfEmpty([])]);
     }
@@ -106,9 +106,7 @@ sealed class Rankings(Winnings winnings, LeagueBook leagues, PlayerCards cards, 
         var answer = new GlobalSettleRetsResponse();
         if (ends.Take(from.PlayerId, Contest.World, out var got) is { } end)
         {
-            var told = new GlobalSettleRet { Id = end.Number, seasonId = end.Number, Rank = end.Place, haveReward = got.Count > 0 };
-            told.settleRewards.AddRange(RankEnds.InHall(got));
-            answer.settleRets.Add(told);
+            answer.settleRets.Add(new GlobalSettleRet { Id = end.Number, seasonId = end.Number, Rank = end.Place, haveReward = got.Count > 0, settleRewards = [.. RankEnds.InHall(got)] });
         }
         from.Send(answer);
     }
@@ -119,9 +117,7 @@ sealed class Rankings(Winnings winnings, LeagueBook leagues, PlayerCards cards, 
         var answer = new PropSettleRetsResponse();
         if (ends.Take(from.PlayerId, Contest.Throws, out var got) is { } end)
         {
-            var told = new PropSettleRet { Id = end.Number, seasonId = end.Number, Rank = end.Place, haveReward = got.Count > 0 };
-            told.settleRewards.AddRange(RankEnds.InHall(got));
-            answer.settleRets.Add(told);
+            answer.settleRets.Add(new PropSettleRet { Id = end.Number, seasonId = end.Number, Rank = end.Place, haveReward = got.Count > 0, settleRewards = [.. RankEnds.InHall(got)] });
         }
         from.Send(answer);
     }

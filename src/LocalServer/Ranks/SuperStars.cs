@@ -60,17 +60,16 @@ sealed class SuperStars(Winnings winnings, PlayerCards cards, Purse purse, Prese
     }
 
     /// <param name="taken">What was in the prize that he has just taken, with the number of its stage.</param>
-    SupernovaStageRewardConfigResponse Stages((int Stage, List<TreasureInfoModel> Got)? taken = null)
+    SupernovaStageRewardConfigResponse Stages((int Stage, List<TreasureInfoModel> Got)? taken = null) => new()
     {
-        var message = new SupernovaStageRewardConfigResponse();
-        message.supernovaStageConfigs.AddRange(Plan.Stages.Select((stage, index) =>
+        supernovaStageConfigs = [.. Plan.Stages.Select((stage, index) => new SupernovaStageConfig
         {
-            var config = new SupernovaStageConfig { stageId = index + 1, needExp = stage.Experience, describeJson = JsonSerializer.Serialize(Languages.Codes.Select((_, language) => Describe(stage, language + 1))) };
-            config.Rewards.AddRange(RankEnds.InHall(taken?.Stage == index + 1 ? taken.Value.Got : gifts.Treasures(stage.Gifts)).Select(static gift => new Reward { Type = gift.Type, Num = gift.Num, Id = gift.Id }));
-            return config;
-        }));
-        return message;
-    }
+            stageId = index + 1,
+            needExp = stage.Experience,
+            describeJson = JsonSerializer.Serialize(Languages.Codes.Select((_, language) => Describe(stage, language + 1))),
+            Rewards = [.. RankEnds.InHall(taken?.Stage == index + 1 ? taken.Value.Got : gifts.Treasures(stage.Gifts)).Select(static gift => new Reward { Type = gift.Type, Num = gift.Num, Id = gift.Id })],
+        })],
+    };
 
     static readonly Dictionary<GoodsKind, string[]> words = new()
     {
@@ -88,10 +87,10 @@ sealed class SuperStars(Winnings winnings, PlayerCards cards, Purse purse, Prese
     [HallMessage(MessageTypeV2.SupernovaRank)]
     public void TellPlaces(Connection from, SupernovaRankRequest request)
     {
-        var answer = new SupernovaRankResponse();
-        if (Shown is { } season)
-            answer.supernovaRankItems.AddRange(winnings.Best(Ranking.Experience, season.Week, PlacesShown).Select(place => Line(cards.Of(place.Player), place.Sum)).OfType<SupernovaRankItem>());
-        from.Send(answer);
+        from.Send(new SupernovaRankResponse
+        {
+            supernovaRankItems = Shown is { } season ? [.. winnings.Best(Ranking.Experience, season.Week, PlacesShown).Select(place => Line(cards.Of(place.Player), place.Sum)).OfType<SupernovaRankItem>()] : [],
+        });
     }
 
     static SupernovaRankItem? Line(PlayerShowInfo? card, long experience) => card == null ? null : new()

@@ -179,9 +179,7 @@ sealed class RoomGuest(Room room, TablePlayer person)
 
     public void Say(string text, IEnumerable<UserTinyModel> named)
     {
-        var notice = new NotifySayText { Text = text, User = AsTiny() };
-        notice.atUsers.AddRange(named);
-        Tell(notice);
+        Tell(new NotifySayText { Text = text, User = AsTiny(), atUsers = [.. named] });
         Introduce();
     }
 

@@ -21,53 +21,50 @@ sealed class SlotAnswers(SlotPlan plan, SlotNews news, SlotWinners winners, Game
 
     public StartSlotGameRes Describe(PaidSpin paid, long balance, long reserved)
     {
-        var (spin, odds) = (paid.Spin, plan.Odds);
-        var answer = new StartSlotGameRes
+        var spin = paid.Spin;
+        return new StartSlotGameRes
         {
             Code = (int)Enums.Code.Succ,
             totalReward = paid.Won,
             Balance = balance,
             Base = Describe(spin.First, spin.Stake),
-            Scatter = new() { Count = spin.Free.Count, Total = spin.FreePays },
+            Scatter = new()
+            {
+                Count = spin.Free.Count,
+                Total = spin.FreePays,
+                Paths = spin.Free.Count > 0 ? [.. spin.First.Board.PlacesOf(plan.Odds.ScatterAt(spin.Stake))] : [],
+                Results = [.. spin.Free.Select(turn => new ScatterGameResult { Details = Describe(turn, spin.Stake), Reels = [.. turn.Board.ToColumns()] })],
+            },
             poolReward = paid.Jackpot,
             Reserved = reserved,
             firstBet = paid.IsFirst,
-            Scatter2 = new() { Count = spin.Frozen.Count, Total = spin.FrozenPays },
+            Scatter2 = new()
+            {
+                Count = spin.Frozen.Count,
+                Total = spin.FrozenPays,
+                Results = [.. spin.Frozen.Select(static board => new Scatter2GameResult { Reels = [.. board.ToColumns()] })],
+            },
+            Reels = [.. spin.First.Board.ToColumns()],
         };
-        answer.Reels.AddRange(spin.First.Board.ToColumns());
-        if (spin.Free.Count > 0)
-            answer.Scatter.Paths.AddRange(spin.First.Board.PlacesOf(odds.ScatterAt(spin.Stake)));
-        answer.Scatter.Results.AddRange(spin.Free.Select(turn =>
-        {
-            var result = new ScatterGameResult { Details = Describe(turn, spin.Stake) };
-            result.Reels.AddRange(turn.Board.ToColumns());
-            return result;
-        }));
-        answer.Scatter2.Results.AddRange(spin.Frozen.Select(static board =>
-        {
-            var result = new Scatter2GameResult();
-            result.Reels.AddRange(board.ToColumns());
-            return result;
-        }));
-        return answer;
     }
 
     static SlotSymbolRewardSummary Describe(SlotTurn turn, int stake)
     {
         var times = turn.Pays / stake;
-        var summary = new SlotSymbolRewardSummary
+        return new SlotSymbolRewardSummary
         {
             Total = turn.Pays,
             Multi = (int)times,
             winType = times >= MegaWin ? SlotGameWinType.MegaWin : times >= BigWin ? SlotGameWinType.BigWin : SlotGameWinType.NormalWin,
+            Details = [.. turn.Wins.Select(static win => new SymbolReward
+            {
+                Name = win.Run.Symbol,
+                Length = win.Run.Length,
+                Payout = win.Pays,
+                patternId = win.Line,
+                Paths = [.. Enumerable.Range(0, win.Run.Length).Select(reel => new SlotPosition { Col = reel, Row = SlotLines.GetRowIdx(win.Line, reel) })],
+            })],
         };
-        summary.Details.AddRange(turn.Wins.Select(static win =>
-        {
-            var line = new SymbolReward { Name = win.Run.Symbol, Length = win.Run.Length, Payout = win.Pays, patternId = win.Line };
-            line.Paths.AddRange(Enumerable.Range(0, win.Run.Length).Select(reel => new SlotPosition { Col = reel, Row = SlotLines.GetRowIdx(win.Line, reel) }));
-            return line;
-        }));
-        return summary;
     }
 
     /// <summary>Everybody at the machine hears of great luck, and of new winners of the day.</summary>
@@ -86,9 +83,7 @@ sealed class SlotAnswers(SlotPlan plan, SlotNews news, SlotWinners winners, Game
         if (board.Users.Select(static user => user.GetIdx()).ToList() is var now && now.SequenceEqual(order))
             return;
         order = now;
-        var notice = new NotifySlotGameRank { rankPool = board.rankPool, updatedAt = board.updatedAt };
-        notice.Users.AddRange(board.Users);
-        news.Send(Pck.RECREATIONSlotNotifyRank, notice);
+        news.Send(Pck.RECREATIONSlotNotifyRank, new NotifySlotGameRank { rankPool = board.rankPool, updatedAt = board.updatedAt, Users = [.. board.Users] });
     }
 
     /// <summary>The jackpot a minute ago and now; the client counts from one to the other.</summary>

@@ -25,10 +25,8 @@ public sealed class SlotBoard
     public IEnumerable<SlotPosition> PlacesOf(SlotSymbol sign) =>
         signs.Index().Where(place => place.Item == sign).Select(static place => new SlotPosition { Col = place.Index / SlotLines.Rows, Row = place.Index % SlotLines.Rows });
 
-    public IEnumerable<SlotColumn> ToColumns() => Enumerable.Range(0, SlotLines.Reels).Select(reel =>
+    public IEnumerable<SlotColumn> ToColumns() => Enumerable.Range(0, SlotLines.Reels).Select(reel => new SlotColumn
     {
-        var column = new SlotColumn();
-        column.Rows.AddRange(Enumerable.Range(0, SlotLines.Rows).Select(row => new SymbolCell { Name = this[reel, row], scatter2Multi = multiples[reel * SlotLines.Rows + row] }));
-        return column;
+        Rows = [.. Enumerable.Range(0, SlotLines.Rows).Select(row => new SymbolCell { Name = this[reel, row], scatter2Multi = multiples[reel * SlotLines.Rows + row] })],
     });
 }

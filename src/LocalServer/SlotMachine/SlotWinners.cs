@@ -9,12 +9,13 @@ sealed class SlotWinners(SlotNews news, GameFunds funds, DayWinners winners, Pla
     const int PlacesTold = 3;
     const float Hundred = 100;
 
-    public SlotGameRankBoard Board(int player)
+    public SlotGameRankBoard Board(int player) => new()
     {
-        var board = new SlotGameRankBoard { rankPool = funds.Of(SlotBookings.Game).Prizes, updatedAt = clock.Seconds, Total = winners.WonBy(SlotBookings.Game, player) };
-        board.Users.AddRange(winners.Of(SlotBookings.Game).Select((winner, place) => Describe(winner.Player, winner.Won, place)));
-        return board;
-    }
+        rankPool = funds.Of(SlotBookings.Game).Prizes,
+        updatedAt = clock.Seconds,
+        Total = winners.WonBy(SlotBookings.Game, player),
+        Users = [.. winners.Of(SlotBookings.Game).Select((winner, place) => Describe(winner.Player, winner.Won, place))],
+    };
 
     SlotGameUser Describe(int player, long won, int place)
     {

@@ -14,10 +14,12 @@ sealed class Cashier(Products products, Receipts receipts, PreOrders preOrders, 
     [HallCommand(Command.GoodsList)]
     public void TellProducts(Connection from, GoodsListRequest request)
     {
-        var answer = new GoodsListResponse();
         var language = accounts.LanguageOf(from.PlayerId);
-        answer.Goods.AddRange(products.All.Select((product, place) => ToGoods(product, place, language)));
-        answer.goodsTags.AddRange(products.All.Where(product => product.Tag != null).Select(product => new GoodsTag { Id = product.Id, Type = product.Tag!.Value }));
+        var answer = new GoodsListResponse
+        {
+            Goods = [.. products.All.Select((product, place) => ToGoods(product, place, language))],
+            goodsTags = [.. products.All.Where(product => product.Tag != null).Select(product => new GoodsTag { Id = product.Id, Type = product.Tag!.Value })],
+        };
         answer.quickGoods.AddRange(answer.Goods.Where(static goods => goods.Type == GoodsType.Coin).Skip(1).Take(1));
         from.Send(answer);
     }

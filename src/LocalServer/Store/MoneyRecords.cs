@@ -30,19 +30,22 @@ sealed class MoneyRecords(Purse purse, OnlinePlayers online, ServerOptions optio
             groups.consumeRecordTypeConfigs.AddRange(plan.Value.Groups.Select(group => ConfigOf(group, money)));
         online.Send(came.Player, groups);
         var other = ConfigOf(0, plan.Value.Other);
-        var reasons = new ConsumeRecordConfigResponse { defaultCurrencyRecordConfig = other, defaultDiamondRecordConfig = other };
         var configs = plan.Value.Reasons.Select(static reason => ConfigOf((int)reason.Key, reason.Value)).ToList();
-        reasons.currencyRecordConfigs.AddRange(configs);
-        reasons.diamondRecordConfigs.AddRange(configs);
-        online.Send(came.Player, reasons);
+        online.Send(came.Player, new ConsumeRecordConfigResponse
+        {
+            defaultCurrencyRecordConfig = other,
+            defaultDiamondRecordConfig = other,
+            currencyRecordConfigs = [.. configs],
+            diamondRecordConfigs = [.. configs],
+        });
     }
 
-    static ConsumeRecordTypeConfig ConfigOf(Group group, ItemType money)
+    static ConsumeRecordTypeConfig ConfigOf(Group group, ItemType money) => new()
     {
-        var config = new ConsumeRecordTypeConfig { consumeRecordType = (ConsumeRecordType)(money == ItemType.Coin ? group.Coins : group.Diamonds), itemType = money };
-        config.multiLanguages.AddRange(group.Name.Select(static (name, place) => new MultiLanguageConfig { languageId = (Common.LanguageIdPelmar)(place + 1), Content = name }));
-        return config;
-    }
+        consumeRecordType = (ConsumeRecordType)(money == ItemType.Coin ? group.Coins : group.Diamonds),
+        itemType = money,
+        multiLanguages = [.. group.Name.Select(static (name, place) => new MultiLanguageConfig { languageId = (Common.LanguageIdPelmar)(place + 1), Content = name })],
+    };
 
     static ConsumeRecordConfig ConfigOf(int number, string[] texts) => new()
     {

@@ -35,16 +35,15 @@ sealed class CarCommands(Road road, Travellers travellers, JourneyNews news, Pur
     void Tell(Connection from, int car, IReadOnlyDictionary<SlotMachineItemType, long> before)
     {
         var (player, config) = (from.PlayerId, Rules.Cars[car]);
-        var answer = new UpdateCarResponse
+        from.Send(new UpdateCarResponse
         {
             oldCarConfigId = car - 1,
             newCarConfigId = car,
             curGold = travellers.CountOf(player, SlotMachineItemType.Crystal),
             powerInfo = travellers.Power(player),
             curMaxShieldNum = config.Shields,
-        };
-        answer.itemInfoes.AddRange(news.ChangesSince(before, player));
-        from.Send(answer);
+            itemInfoes = [.. news.ChangesSince(before, player)],
+        });
         if (Rules.Rates.Any(rate => rate.Car == car))
             from.Send(news.Rates(travellers.Find(player)!));
         from.Send(news.Journey(player, FlushTravelType.CarUplevel));
@@ -62,9 +61,12 @@ sealed class CarCommands(Road road, Travellers travellers, JourneyNews news, Pur
             if (purse.Take(from.PlayerId, Reason.Journey, Travellers.Crystals(Rules.MendingOf(traveller!.Car, traveller.Fault))) == Payment.Done)
             {
                 travellers.Keep(traveller.At(clock.Milliseconds, Rules) with { Fault = 0 });
-                var answer = new TravelFunRepairCarResponse { curCarId = traveller.Car, curStar = (int)travellers.CountOf(from.PlayerId, SlotMachineItemType.Star) };
-                answer.itemInfoes.AddRange(news.ChangesSince(before, from.PlayerId));
-                from.Send(answer);
+                from.Send(new TravelFunRepairCarResponse
+                {
+                    curCarId = traveller.Car,
+                    curStar = (int)travellers.CountOf(from.PlayerId, SlotMachineItemType.Star),
+                    itemInfoes = [.. news.ChangesSince(before, from.PlayerId)],
+                });
                 from.Send(news.Journey(from.PlayerId, FlushTravelType.CarRepair));
                 return;
             }

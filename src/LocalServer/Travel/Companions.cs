@@ -40,9 +40,11 @@ sealed class Companions
     [GatewayMessage(MessageTypeV2.TravelFunFriendlistCmd)]
     public void TellFriends(Connection from, TravelFunFriendListRequest request)
     {
-        var answer = new TravelFunFriendListResponse { Result = OperateResult.Success };
-        answer.friendInfoes.AddRange(friendships.FriendsOf(from.PlayerId).Select(friend => Describe(from.PlayerId, friend)).Where(friend => request.Type != Joined || friend.curStar >= 0));
-        from.Send(answer);
+        from.Send(new TravelFunFriendListResponse
+        {
+            Result = OperateResult.Success,
+            friendInfoes = [.. friendships.FriendsOf(from.PlayerId).Select(friend => Describe(from.PlayerId, friend)).Where(friend => request.Type != Joined || friend.curStar >= 0)],
+        });
     }
 
     FriendInfo Describe(int player, int friend) => rivals.Find(friend) is { } rival

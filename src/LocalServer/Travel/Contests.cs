@@ -130,14 +130,18 @@ sealed class Contests(Road road, Travellers travellers, JourneyNews news, Presen
             Sort = 1,
             imageUrl1 = road.AddressOf(picture),
             imageUrl2 = road.AddressOf($"{picture}-blur"),
+            activityStages = [.. Enumerable.Range(0, stage + BarsAhead).Select(place =>
+            {
+                var bar = Rules.BarAt(place);
+                return new TravelFunActivityStage
+                {
+                    stageId = place + 1,
+                    propNum = bar.Pictures,
+                    boxImageUrl = road.AddressOf("present"),
+                    Rewards = [.. GiftsOf(bar, worth: 1).Select(gifts.OnTheRoad)],
+                };
+            })],
         };
-        activity.activityStages.AddRange(Enumerable.Range(0, stage + BarsAhead).Select(place =>
-        {
-            var bar = Rules.BarAt(place);
-            var described = new TravelFunActivityStage { stageId = place + 1, propNum = bar.Pictures, boxImageUrl = road.AddressOf("present") };
-            described.Rewards.AddRange(GiftsOf(bar, worth: 1).Select(gifts.OnTheRoad));
-            return described;
-        }));
         return new() { Result = OperateResult.Success, travelFunActivity = activity, curItemNum = inside, curStage = stage + 1 };
     }
 }

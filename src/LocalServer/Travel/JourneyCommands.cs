@@ -44,10 +44,11 @@ sealed class JourneyCommands(
         from.Send(news.Property(player));
     }
 
-    TravelFunCarConfigResponse Cars(Traveller traveller)
+    TravelFunCarConfigResponse Cars(Traveller traveller) => new()
     {
-        var answer = new TravelFunCarConfigResponse { currentCarConfigId = traveller.Car, carFaultLevel = traveller.Fault };
-        answer.travelFunCarConfigs.AddRange(road.Rules.Cars.Select((car, number) => new TravelFunCarConfig
+        currentCarConfigId = traveller.Car,
+        carFaultLevel = traveller.Fault,
+        travelFunCarConfigs = [.. road.Rules.Cars.Select((car, number) => new TravelFunCarConfig
         {
             carConfigId = number,
             needCrystalNum = car.Price,
@@ -56,10 +57,9 @@ sealed class JourneyCommands(
             baseGold = car.Crystals,
             carResourceId = JourneyNews.FirstCarResource + number,
             smallImageUrl = road.AddressOf($"car-{number}"),
-        }));
-        answer.carFaulConfigs.AddRange(road.Rules.Faults.Select(static (fault, place) => new CarFaulConfig { Level = place + 1, speedPre = fault.Speed, costPre = fault.Cost }));
-        return answer;
-    }
+        })],
+        carFaulConfigs = [.. road.Rules.Faults.Select(static (fault, place) => new CarFaulConfig { Level = place + 1, speedPre = fault.Speed, costPre = fault.Cost })],
+    };
 
     [GatewayMessage(MessageTypeV2.TurnSlotMachine)]
     public void Spin(Connection from, TurnSlotMachineRequest request)

@@ -59,23 +59,23 @@ sealed class JourneyNews(Road road, Travellers travellers, GatewayPlayers gatewa
     public CurrentCompletedConditionRateResponse Rates(Traveller traveller)
     {
         var (rates, energy) = (road.Rules.Rates, road.Rules.Energy);
-        var answer = new CurrentCompletedConditionRateResponse
+        return new CurrentCompletedConditionRateResponse
         {
             Idx = traveller.Player,
             Rates = [.. rates.Where(rate => rate.Car <= traveller.Car).Select(static rate => rate.Rate)],
             basePower = 1,
             addPower = energy.Add,
+            rateConfigs = [.. rates.Select(static rate => new SlotMachineRateConfig { Rate = rate.Rate, needPower = rate.Energy, needCarLevel = rate.Car })],
         };
-        answer.rateConfigs.AddRange(rates.Select(static rate => new SlotMachineRateConfig { Rate = rate.Rate, needPower = rate.Energy, needCarLevel = rate.Car }));
-        return answer;
     }
 
-    public PlayerPropertyResponse Property(int player)
+    public PlayerPropertyResponse Property(int player) => new()
     {
-        var answer = new PlayerPropertyResponse { Idx = player, powerInfo = travellers.Power(player), maxShieldNum = travellers.RoomForShields(travellers.Find(player)!) };
-        answer.itemInfoes.AddRange(Counts(player).Select(static count => Item(count.Key, count.Value, count.Value)));
-        return answer;
-    }
+        Idx = player,
+        powerInfo = travellers.Power(player),
+        maxShieldNum = travellers.RoomForShields(travellers.Find(player)!),
+        itemInfoes = [.. Counts(player).Select(static count => Item(count.Key, count.Value, count.Value))],
+    };
 
     /// <summary>Whatever somebody got elsewhere, by a purchase or a present, is in his purse at once.</summary>
     [Hears]

@@ -34,17 +34,17 @@ sealed class RaidCommands(Raids raids, RaidBook book, Rivals rivals, Travellers 
     [GatewayMessage(MessageTypeV2.RevengeListCmd)]
     public void TellGrudges(Connection from, RevengeListRequest request)
     {
-        var answer = new RevengeListResponse { Idx = from.PlayerId };
-        answer.travelSimpleAccountInfoes.AddRange(Describe(from.PlayerId, book.GrudgesOf(from.PlayerId).Select(rivals.Find).OfType<Rival>()));
-        from.Send(answer);
+        from.Send(new RevengeListResponse
+        {
+            Idx = from.PlayerId,
+            travelSimpleAccountInfoes = [.. Describe(from.PlayerId, book.GrudgesOf(from.PlayerId).Select(rivals.Find).OfType<Rival>())],
+        });
     }
 
     [GatewayMessage(MessageTypeV2.AttackFriendListCmd)]
     public void TellFriends(Connection from, AttackFriendListRequest request)
     {
-        var answer = new AttackFriendListResponse { Idx = from.PlayerId };
-        answer.travelSimpleAccountInfoes.AddRange(Describe(from.PlayerId, rivals.FriendsOf(from.PlayerId)).Take(MostFriends));
-        from.Send(answer);
+        from.Send(new AttackFriendListResponse { Idx = from.PlayerId, travelSimpleAccountInfoes = [.. Describe(from.PlayerId, rivals.FriendsOf(from.PlayerId)).Take(MostFriends)] });
     }
 
     /// <summary>Newcomers stand there too, pale: a tap says why they are left in peace.</summary>
@@ -58,9 +58,14 @@ sealed class RaidCommands(Raids raids, RaidBook book, Rivals rivals, Travellers 
         var answer = new BombAndMascotListResponse { Result = OperateResult.Success, Idx = from.PlayerId };
         foreach (var raid in book.On(from.PlayerId).Reverse())
         {
-            var info = new BombAndMascotInfo { msgId = raid.Id.ToString(CultureInfo.InvariantCulture), attackInfo = rivals.InfoOf(raid.Raider), attackType = raid.Kind, timeStamp = raid.Time };
-            info.itemInfoes.Add(Raids.Loss(raid.Crystals, 0));
-            answer.bombAndMascotInfoes.Add(info);
+            answer.bombAndMascotInfoes.Add(new BombAndMascotInfo
+            {
+                msgId = raid.Id.ToString(CultureInfo.InvariantCulture),
+                attackInfo = rivals.InfoOf(raid.Raider),
+                attackType = raid.Kind,
+                timeStamp = raid.Time,
+                itemInfoes = [Raids.Loss(raid.Crystals, 0)],
+            });
         }
         from.Send(answer);
     }

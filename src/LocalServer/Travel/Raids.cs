@@ -146,9 +146,16 @@ sealed class Raids(Road road, Travellers travellers, Rivals rivals, GuestTravell
         if (!gateway.Has(victim, GatewayGame.Travel))
             return;
         var now = travellers.CountOf(victim, SlotMachineItemType.Crystal);
-        var told = new BombAndMascotInfoResponse { Result = OperateResult.Success, Idx = victim, attackType = kind, accountInfo = rivals.InfoOf(raider), timeStamp = time, Perfect = isPerfect };
-        told.itemInfoes.Add(Loss(crystals, now));
-        gateway.Send(victim, told);
+        gateway.Send(victim, new BombAndMascotInfoResponse
+        {
+            Result = OperateResult.Success,
+            Idx = victim,
+            attackType = kind,
+            accountInfo = rivals.InfoOf(raider),
+            timeStamp = time,
+            Perfect = isPerfect,
+            itemInfoes = [Loss(crystals, now)],
+        });
         // After the bomb: what it takes is seen when it is down.
         gateway.Send(victim, news.Property(victim));
         gateway.Send(victim, news.Journey(victim, FlushTravelType.Attacked));

@@ -77,9 +77,10 @@ public sealed class Reels(IReadOnlyList<TravelRules.SpinRule> rules, Random chan
         var answer = new SlotMachineItemConfigResponse();
         for (var reel = 0; reel < Count; reel++)
         {
-            var row = new SlotMachineRowConfig();
-            row.slotMachineItemConfigs.AddRange(StripOf(reel, hasContest).Select(static (sign, place) => new SlotMachineItemConfig { slotMachineItemNumber = place, slotMachineItemType = sign }));
-            answer.slotMachineRowConfigs.Add(row);
+            answer.slotMachineRowConfigs.Add(new SlotMachineRowConfig
+            {
+                slotMachineItemConfigs = [.. StripOf(reel, hasContest).Select(static (sign, place) => new SlotMachineItemConfig { slotMachineItemNumber = place, slotMachineItemType = sign })],
+            });
         }
         return answer;
     }

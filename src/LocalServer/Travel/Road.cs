@@ -104,12 +104,7 @@ public sealed class Road
     public static IEnumerable<MultiLanguageConfig> InAllLanguages(string[] texts) =>
         texts.Select(static (text, language) => new MultiLanguageConfig { languageId = (LanguageIdPelmar)(language + 1), Content = text });
 
-    public SpotConfigResponse Describe()
-    {
-        var answer = new SpotConfigResponse();
-        answer.spotConfigs.AddRange(Stops.Select((stop, place) => Describe(stop, place + 1)));
-        return answer;
-    }
+    public SpotConfigResponse Describe() => new() { spotConfigs = [.. Stops.Select((stop, place) => Describe(stop, place + 1))] };
 
     SpotConfig Describe(Stop stop, int number)
     {
@@ -124,10 +119,10 @@ public sealed class Road
             Country = stop.Country,
             maxGamePower = Rules.Energy.More?.GetValueOrDefault(number) ?? 0,
             countryImgUrl = AddressOf($"flag-{stop.Code.ToLowerInvariant()}"),
+            spotNames = [.. InAllLanguages(stop.Names)],
+            // What lies at every stop is nothing to look forward to.
+            commonRewards = [.. GiftsAt(number).Except(Rules.Stops.Each).Select(gifts.OnTheRoad)],
         };
-        config.spotNames.AddRange(InAllLanguages(stop.Names));
-        // What lies at every stop is nothing to look forward to.
-        config.commonRewards.AddRange(GiftsAt(number).Except(Rules.Stops.Each).Select(gifts.OnTheRoad));
         if (config.commonRewards.Count > 0)
             config.commonRewards[^1].specialReward = true;
         return config;

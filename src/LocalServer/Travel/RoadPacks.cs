@@ -143,10 +143,12 @@ sealed class RoadPacks(
     [Hears]
     void Show(CameOnTheRoad now)
     {
-        var answer = new PushGiftInfoResponse { pushType = PushGiftInfoResponse.PushType.LoginPush, displayConfig = JsonSerializer.Serialize(Rules.Display, JsonText.Options) };
-        answer.giftInfoes.AddRange(OffersFor(now.Player).Where(offer => IsLeft(now.Player, offer)).Select(offer => Describe(now.Player, offer)));
-        answer.giftInfoes.AddRange(ChainsFor(now.Player).Select(chain => Describe(now.Player, chain)));
-        gateway.Send(now.Player, answer);
+        gateway.Send(now.Player, new PushGiftInfoResponse
+        {
+            pushType = PushGiftInfoResponse.PushType.LoginPush,
+            displayConfig = JsonSerializer.Serialize(Rules.Display, JsonText.Options),
+            giftInfoes = [.. OffersFor(now.Player).Where(offer => IsLeft(now.Player, offer)).Select(offer => Describe(now.Player, offer)), .. ChainsFor(now.Player).Select(chain => Describe(now.Player, chain))],
+        });
         WatchForNewDay(now.Player);
     }
 
@@ -176,9 +178,11 @@ sealed class RoadPacks(
 
     void ShowNew(int player, Func<Offer, bool> isNew, IEnumerable<Chains.Open>? newChains = null)
     {
-        var answer = new PushGiftInfoResponse { pushType = PushGiftInfoResponse.PushType.NewGiftPush };
-        answer.giftInfoes.AddRange(OffersFor(player).Where(offer => isNew(offer) && IsLeft(player, offer)).Select(offer => Describe(player, offer)));
-        answer.giftInfoes.AddRange((newChains ?? []).Select(chain => Describe(player, chain)));
+        var answer = new PushGiftInfoResponse
+        {
+            pushType = PushGiftInfoResponse.PushType.NewGiftPush,
+            giftInfoes = [.. OffersFor(player).Where(offer => isNew(offer) && IsLeft(player, offer)).Select(offer => Describe(player, offer)), .. (newChains ?? []).Select(chain => Describe(player, chain))],
+        };
         if (answer.giftInfoes.Count > 0)
             gateway.Send(player, answer);
     }
@@ -194,9 +198,11 @@ sealed class RoadPacks(
     [GatewayMessage(MessageTypeV2.FindBannerGiftInfoCmd)]
     public void TellBanners(Connection from, FindBannerGiftInfoRequest request)
     {
-        var answer = new FindBannerGiftInfoResponse { Result = OperateResult.Success };
-        answer.giftInfoes.AddRange(OffersFor(from.PlayerId).Where(offer => offer.Pack.Kind == GiftPackType.BannerType && IsLeft(from.PlayerId, offer)).Select(offer => Describe(from.PlayerId, offer)));
-        from.Send(answer);
+        from.Send(new FindBannerGiftInfoResponse
+        {
+            Result = OperateResult.Success,
+            giftInfoes = [.. OffersFor(from.PlayerId).Where(offer => offer.Pack.Kind == GiftPackType.BannerType && IsLeft(from.PlayerId, offer)).Select(offer => Describe(from.PlayerId, offer))],
+        });
     }
 
     /// <summary>He looks at a contest's pack for the first time.</summary>

@@ -62,12 +62,12 @@ sealed class Spins(Road road, Travellers travellers, Contests contests, Raids ra
         return reply;
     }
 
-    static TurnSlotMachineResponse Show(int player, SpinResult result)
+    static TurnSlotMachineResponse Show(int player, SpinResult result) => new()
     {
-        var reply = new TurnSlotMachineResponse { Idx = player, Result = OperateResult.Success };
-        reply.slotMachineOutputItems.AddRange(result.Places.Select(static place => new SlotMachineOutputItem { slotMachineItemNumber = place }));
-        return reply;
-    }
+        Idx = player,
+        Result = OperateResult.Success,
+        slotMachineOutputItems = [.. result.Places.Select(static place => new SlotMachineOutputItem { slotMachineItemNumber = place })],
+    };
 
     static void Aim(TurnSlotMachineResponse reply, SlotMachineItemType sign, TravelSimpleAccountInfo target)
     {

@@ -33,31 +33,31 @@ sealed class StopCommands(
         if (!presents.Give(player, $"stop {stop}", Reason.Journey, [.. inside, new Gift { Kind = GoodsKind.TravelStars }], out _))
             throw new InvalidOperationException($"{player} was at stop {stop} before");
         travellers.GoOn(traveller);
-        var answer = new ClockInResponse
+        return new ClockInResponse
         {
             clockInSpotId = traveller.Stop,
             nextSpotId = stop,
             powerInfo = travellers.Power(player),
             otherGamePower = games.Today(player),
             defaultGamePower = road.Rules.Energy.PerDay,
+            Rewards = [.. inside.Select(gifts.OnTheRoad)],
+            itemInfoes = [.. news.ChangesSince(before, player)],
         };
-        answer.Rewards.AddRange(inside.Select(gifts.OnTheRoad));
-        answer.itemInfoes.AddRange(news.ChangesSince(before, player));
-        return answer;
     }
 
     [GatewayMessage(MessageTypeV2.SpotSignedInTimeCmd)]
     public void TellVisit(Connection from, SpotSignedInTimeRequest request)
     {
         var visit = travellers.VisitOf(from.PlayerId, request.spotId);
-        var answer = new SpotSignedInTimeResponse();
-        // The photo reads one in any case.
-        answer.spotSignedInTimes.Add(new()
+        from.Send(new SpotSignedInTimeResponse
         {
-            spotId = request.spotId,
-            signedInTime = visit?.Time ?? clock.Milliseconds,
-            carLevel = visit?.Car ?? travellers.Find(from.PlayerId)?.Car ?? 0,
+            // The photo reads one in any case.
+            spotSignedInTimes = [new()
+            {
+                spotId = request.spotId,
+                signedInTime = visit?.Time ?? clock.Milliseconds,
+                carLevel = visit?.Car ?? travellers.Find(from.PlayerId)?.Car ?? 0,
+            }],
         });
-        from.Send(answer);
     }
 }

@@ -50,9 +50,10 @@ public sealed class UIGuideBingo : MainUIBase
         (marks, trackedPoint, isRingUsed) = (0, 0, false);
         called.Clear();
         rail.Show([]);
-        var map = new GameMap();
-        map.Grids.AddRange(numbers.Select(static (number, place) => new Grid { X = place / Side, Y = place % Side, Num = number, Click = place == numbers.Length / 2 }));
-        card.InitMap(map, called.Contains);
+        card.InitMap(new GameMap
+        {
+            Grids = [.. numbers.Select(static (number, place) => new Grid { X = place / Side, Y = place % Side, Num = number, Click = place == numbers.Length / 2 })],
+        }, called.Contains);
         card.Find(0, 0)!.Node.Name = "first";
         Tweens.Kill(progress);
         progress.FillAmount = 0;

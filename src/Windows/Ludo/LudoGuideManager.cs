@@ -123,9 +123,10 @@ public sealed class LudoGuideManager : BaseBehaviour
             DiceManager.Inst?.SetArrowStatus(LDConfig.MyselfSitId, false);
             return;
         }
-        var offer = new GameChessCanMoveListResponse();
-        offer.Items.Add(new ChessMoveItem { chessId = Walker, Area = next.Area, gridPosition = next.Cell, Num = next.Steps });
-        EventManager.Invoke(EventEnum.PelmarUpdateMoveList, offer);
+        EventManager.Invoke(EventEnum.PelmarUpdateMoveList, new GameChessCanMoveListResponse
+        {
+            Items = [new ChessMoveItem { chessId = Walker, Area = next.Area, gridPosition = next.Cell, Num = next.Steps }],
+        });
     }
 
     // What the statistics are told

@@ -53,16 +53,11 @@ public sealed class StrangerTests : ServerTests
 
         var made = Activator.CreateInstance(type)!;
         if (made is IList list)
-            list.Add(Lie(type.GenericTypeArguments[0], depth + 1));
+            list.Add(Lie(type.GenericTypeArguments[0], depth));
         foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public))
             field.SetValue(made, Lie(field.FieldType, depth + 1));
-        foreach (var property in type.GetProperties().Where(property => made is not IList && property.GetIndexParameters().Length == 0))
-        {
-            if (property.CanWrite)
-                property.SetValue(made, Lie(property.PropertyType, depth + 1));
-            else if (property.GetValue(made) is IList { IsFixedSize: false } entries && property.PropertyType.IsGenericType)
-                entries.Add(Lie(property.PropertyType.GenericTypeArguments[0], depth + 1));
-        }
+        foreach (var property in type.GetProperties().Where(property => made is not IList && property.CanWrite && property.GetIndexParameters().Length == 0))
+            property.SetValue(made, Lie(property.PropertyType, depth + 1));
         return made;
     }
 

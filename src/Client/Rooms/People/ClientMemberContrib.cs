@@ -40,8 +40,8 @@ public sealed class ClientMemberContrib(RoomMemberContrib row) : IUserModel
             headStyle = row.SkinId,
             Skin = GetSkin(),
             hasMic = ClientUserModel.NoSeat,
+            Medals = [.. GetMedalInfos()],
         };
-        model.Medals.AddRange(GetMedalInfos());
         return new ClientUserModel(model);
     }
 }

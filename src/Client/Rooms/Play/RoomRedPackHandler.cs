@@ -68,9 +68,7 @@ public sealed class RoomRedPackHandler : IBaseHandler
     {
         if (!ClientRoomLocalSetting.instance.redPackThanksMessage)
             return;
-        var line = new NotifySayText { User = notice.Sender, Text = LocalizationManager.GetLocalizationData("thank_message") };
-        line.atUsers.Add(notice.User);
-        Talk.OnNoticeChatText(line);
+        Talk.OnNoticeChatText(new NotifySayText { User = notice.Sender, Text = LocalizationManager.GetLocalizationData("thank_message"), atUsers = [notice.User] });
     }
 
     [RoomMessageBody(Pck.RoomRpNotifyActive)]

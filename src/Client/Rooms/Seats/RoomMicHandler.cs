@@ -223,8 +223,7 @@ public sealed class RoomMicHandler : IBaseHandler
     {
         if (notice.roomId != Room.roomId)
             return;
-        var report = new ReportExceptMicReq();
-        report.Mics.AddRange(Seats.Reconcile(notice.micLists, notice.micLockedLists));
+        var report = new ReportExceptMicReq { Mics = [.. Seats.Reconcile(notice.micLists, notice.micLockedLists)] };
         if (!notice.Mute && report.Mics.Count > 0)
             RoomNet.Inst.SendMsg(Pck.ROOMREPORTExceptMic, report);
     }

@@ -45,8 +45,7 @@ public sealed partial class RoomMessageLogic : SingletonLogic<RoomMessageLogic, 
             return SayToAllRooms(text, refused);
         if (text.Length > 0 || atUsers.Count > 0)
         {
-            var request = new SayTextReq { Text = text, lineId = NewLine() };
-            request.atUsers.AddRange(atUsers);
+            var request = new SayTextReq { Text = text, lineId = NewLine(), atUsers = [.. atUsers] };
             Say<SayTextReq, SayTextRes>(Pck.RoomSayText, request, request.lineId, refused);
             RoomLogic.Inst.LogicData.roomSellingPoints.Value?.Text();
         }

@@ -272,7 +272,7 @@ sealed class Auctions
             return RoomRefusal.NotFound;
         happenings.Tell(new LooksAtAuction(player));
         var (round, bids, language) = (AuctionRounds.RoundOf(request.AuctionId), BidsOn(request.AuctionId), accounts.LanguageOf(player));
-        var answer = new RespAuctionDetail
+        return new RespAuctionDetail
         {
             AuctionId = request.AuctionId,
             Prop = Describe(player, thing, language),
@@ -283,9 +283,8 @@ sealed class Auctions
             AuctionMode = plan.Value.Mode.In(language),
             CallMin = LeastFor(player, thing, bids),
             MyPoints = purse.CountOf(player, GoodsKind.RoomPoints),
+            CallLists = [.. bids.Take(Shown).Select(bid => new Web.AuctionCallInfo { Status = bid.State, UserId = bid.Player, UserName = NameOf(bid.Player), CallScore = bid.Price })],
         };
-        answer.CallLists.AddRange(bids.Take(Shown).Select(bid => new Web.AuctionCallInfo { Status = bid.State, UserId = bid.Player, UserName = NameOf(bid.Player), CallScore = bid.Price }));
-        return answer;
     }
 
     [RoomApi(RoomApiProtocal.auction_call)]

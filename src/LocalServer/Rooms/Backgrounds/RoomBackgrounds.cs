@@ -17,20 +17,19 @@ sealed class RoomBackgrounds(Rooms rooms, RoomBook book, GoodsCatalogue goods, P
 
     /// <summary>One alone when its number is asked for.</summary>
     [RoomApi(RoomApiProtocal.GetBackgroundShop)]
-    public RespBackgroundShop Offer(int player, ReqBackgroundShop request)
+    public RespBackgroundShop Offer(int player, ReqBackgroundShop request) => new()
     {
-        var answer = new RespBackgroundShop { NobleLevel = royals.LevelOf(player) };
-        answer.Lists.AddRange(goods.Of(GoodsKind.RoomBackgrounds).Where(good => request.Id == 0 || good.Id == request.Id + First).Select(good => ViewOf(good, player)));
-        return answer;
-    }
+        NobleLevel = royals.LevelOf(player),
+        Lists = [.. goods.Of(GoodsKind.RoomBackgrounds).Where(good => request.Id == 0 || good.Id == request.Id + First).Select(good => ViewOf(good, player))],
+    };
 
     [RoomApi(RoomApiProtocal.GetRoomBackgrounds)]
-    public RespRoomBackgrounds ListOwn(int player, ReqRoomBackgrounds request)
+    public RespRoomBackgrounds ListOwn(int player, ReqRoomBackgrounds request) => new()
     {
-        var answer = new RespRoomBackgrounds { NobleLevel = royals.LevelOf(player), RoomBgId = rooms.OwnedBy(player)?.Background ?? 0 };
-        answer.Lists.AddRange(goods.Of(GoodsKind.RoomBackgrounds).Where(good => Owns(player, good)).Select(good => ViewOf(good, player)));
-        return answer;
-    }
+        NobleLevel = royals.LevelOf(player),
+        RoomBgId = rooms.OwnedBy(player)?.Background ?? 0,
+        Lists = [.. goods.Of(GoodsKind.RoomBackgrounds).Where(good => Owns(player, good)).Select(good => ViewOf(good, player))],
+    };
 
     [RoomApi(RoomApiProtocal.RequestBackgroundDataByID)]
     public RespBackgroundImg? Describe(int player, ReqBackgroundImg request) => Find(request.Id) is not { } good ? null

@@ -86,13 +86,8 @@ sealed class ClubTasks(
     object? Facts() => plans.Current.Member.FirstOrDefault(static task => task.Deed == RoomDeed.Diamonds) is { } giving ? new { most = giving.Unit * giving.Most } : null;
 
     [RoomApi(RoomApiProtocal.MgPersonalTask)]
-    public RespRoomPersonalTask TellOwn(int player, ReqRoomPersonalTask request)
-    {
-        var answer = new RespRoomPersonalTask { RoomId = request.RoomId };
-        if (rooms.Find(request.RoomId) is { } room)
-            answer.Progresses.AddRange(ProgressOf(player, room));
-        return answer;
-    }
+    public RespRoomPersonalTask TellOwn(int player, ReqRoomPersonalTask request) =>
+        new() { RoomId = request.RoomId, Progresses = rooms.Find(request.RoomId) is { } room ? [.. ProgressOf(player, room)] : [] };
 
     public IEnumerable<MGDailyTaskProgress> ProgressOf(int player, Room room) => plans.Current.Member.Select(task =>
     {

@@ -44,8 +44,8 @@ sealed class Clubs(
             globalRanking = place,
             // One gift is enough to be among them.
             Difference = place == 0 ? 1 : 0,
+            Scores = [.. plans.Current.Member.Select(task => new MGDailyTaskScore { Type = task.Type, Score = club.PointsBy(room, weeks.Now, task.Type) })],
         };
-        answer.Owner.Scores.AddRange(plans.Current.Member.Select(task => new MGDailyTaskScore { Type = task.Type, Score = club.PointsBy(room, weeks.Now, task.Type) }));
         return answer;
     }
 
@@ -110,13 +110,13 @@ sealed class Clubs(
     }
 
     [RoomApi(RoomApiProtocal.mg_room_event_detail)]
-    public RespRoomMGEventDetail TellWeek(int player, ReqRoomMGEventDetail request)
+    public RespRoomMGEventDetail TellWeek(int player, ReqRoomMGEventDetail request) => new()
     {
-        var answer = new RespRoomMGEventDetail { RoomId = request.RoomId, Id = request.Id, lastUpdate = clock.Seconds };
-        if (rooms.Find(request.RoomId) is { } room && club.PlaceOf(room, request.Id) > 0)
-            answer.Rankings.AddRange(BestOf(room, request.Id));
-        return answer;
-    }
+        RoomId = request.RoomId,
+        Id = request.Id,
+        lastUpdate = clock.Seconds,
+        Rankings = rooms.Find(request.RoomId) is { } room && club.PlaceOf(room, request.Id) > 0 ? [.. BestOf(room, request.Id)] : [],
+    };
 
     // Great gifts
 

@@ -167,15 +167,17 @@ sealed class RoomPoints(
     public RespCommunityPointsRecord TellRecords(int player, ReqCommunityPointsRecord request)
     {
         var (page, language) = (Math.Clamp(request.Page, 0, 1000), accounts.LanguageOf(player));
-        var answer = new RespCommunityPointsRecord { Page = page };
-        answer.Records.AddRange(purse.RecordsOf(player, GoodsKind.RoomPoints, PageSize, skip: page * PageSize).Select(record => new CommunityPointsLog
+        return new RespCommunityPointsRecord
         {
-            PointsType = record.Reason switch { Reason.Activity => CommunityPointsType.PointsActive, Reason.Used => CommunityPointsType.PointsProp, Reason.ClubWeek => CommunityPointsType.MgRank, _ => 0 },
-            Points = record.Count,
-            Timestamp = record.Time.ToUnixTimeSeconds(),
-            PointsTypeDesc = string.Format(CultureInfo.InvariantCulture, plans.Current.Records.GetValueOrDefault($"{record.Reason}")?.In(language) ?? "{0}", auctions.NameIn(record.Key, language)),
-        }));
-        return answer;
+            Page = page,
+            Records = [.. purse.RecordsOf(player, GoodsKind.RoomPoints, PageSize, skip: page * PageSize).Select(record => new CommunityPointsLog
+            {
+                PointsType = record.Reason switch { Reason.Activity => CommunityPointsType.PointsActive, Reason.Used => CommunityPointsType.PointsProp, Reason.ClubWeek => CommunityPointsType.MgRank, _ => 0 },
+                Points = record.Count,
+                Timestamp = record.Time.ToUnixTimeSeconds(),
+                PointsTypeDesc = string.Format(CultureInfo.InvariantCulture, plans.Current.Records.GetValueOrDefault($"{record.Reason}")?.In(language) ?? "{0}", auctions.NameIn(record.Key, language)),
+            })],
+        };
     }
 
     [PageFacts("CommunityPointsGetActiveRule.html")]

@@ -19,12 +19,8 @@ sealed class GiftHeat(Purse purse, Claims claims, Database database, ServerClock
     public sealed record Round(string Id, int Heat, TimeSpan Last, bool HasWon);
 
     [RoomCommand(Pck.RoomHotPlayConfig)]
-    static HotPlayConfigRes Tell(RoomGuest guest, HotPlayConfigReq request)
-    {
-        var answer = new HotPlayConfigRes();
-        answer.Configs.AddRange(levels.Index().Select(level => new HotConfigModel { Level = level.Index + 1, hotValue = level.Item }));
-        return answer;
-    }
+    static HotPlayConfigRes Tell(RoomGuest guest, HotPlayConfigReq request) =>
+        new() { Configs = [.. levels.Index().Select(level => new HotConfigModel { Level = level.Index + 1, hotValue = level.Item })] };
 
     public static bool TakesPart(Good gift) => gift is { Diamonds: > 0, Royal: 0, Gift: { Combo: true, Club: 0 } };
 

@@ -131,27 +131,29 @@ sealed class GiftWalls
     [RoomApi(RoomApiProtocal.RoomGiftExhibition)]
     public RespGiftExhibition Tell(int player, ReqGiftExhibition request)
     {
-        var answer = new RespGiftExhibition { UserId = request.UserId };
         var language = accounts.LanguageOf(player);
         var given = Gather(request.UserId, clock.Today.AddDays(-LongestMonth), database.Read($"SELECT gift, giver, count FROM gift_walls WHERE player = {request.UserId}", ReadRow));
         var titles = TitlesOf(request.UserId);
-        answer.GiftExhibitions.AddRange(goods.Of(GoodsKind.RoomGifts).OrderBy(gift => !given.Contains(gift.Id)).ThenByDescending(WorthOf).Select(gift =>
+        return new RespGiftExhibition
         {
-            var most = titles[gift.Id].OrderByDescending(row => row.Count).ThenBy(row => row.Giver).FirstOrDefault();
-            return new GiftExhibitionSnap
+            UserId = request.UserId,
+            GiftExhibitions = [.. goods.Of(GoodsKind.RoomGifts).OrderBy(gift => !given.Contains(gift.Id)).ThenByDescending(WorthOf).Select(gift =>
             {
-                PropId = gift.Id,
-                Num = given[gift.Id].Sum(row => row.Count),
-                Icon = files.PictureOf(gift),
-                PropName = gift.Name.In(language),
-                titleUserId = most.Giver,
-                titleUserHead = most.Giver == 0 ? "" : cards.Of(most.Giver)?.faceUrl ?? "",
-                Grade = GradeOf(gift),
-                Miss = !given.Contains(gift.Id),
-                tagResources = gift.Gift is { IsNew: true } ? [NewGift] : gift.Gift is { IsPrize: true } ? [Prize] : [],
-            };
-        }));
-        return answer;
+                var most = titles[gift.Id].OrderByDescending(row => row.Count).ThenBy(row => row.Giver).FirstOrDefault();
+                return new GiftExhibitionSnap
+                {
+                    PropId = gift.Id,
+                    Num = given[gift.Id].Sum(row => row.Count),
+                    Icon = files.PictureOf(gift),
+                    PropName = gift.Name.In(language),
+                    titleUserId = most.Giver,
+                    titleUserHead = most.Giver == 0 ? "" : cards.Of(most.Giver)?.faceUrl ?? "",
+                    Grade = GradeOf(gift),
+                    Miss = !given.Contains(gift.Id),
+                    tagResources = gift.Gift is { IsNew: true } ? [NewGift] : gift.Gift is { IsPrize: true } ? [Prize] : [],
+                };
+            })],
+        };
     }
 
     /// <summary>In coins.</summary>

@@ -60,10 +60,11 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
     }
 
     /// <summary>The chances shown are those by which is drawn.</summary>
-    BoxPropConf DescribeBox(Good box, int language)
+    BoxPropConf DescribeBox(Good box, int language) => new()
     {
-        var answer = new BoxPropConf { boxId = box.Id, boxName = box.Name.In(language) };
-        answer.Cells.AddRange(box.Gift!.Opens.Select(prize => (Good: Prize(prize.Key), Chance: prize.Value)).Select(prize => new BoxPropCell
+        boxId = box.Id,
+        boxName = box.Name.In(language),
+        Cells = [.. box.Gift!.Opens.Select(prize => (Good: Prize(prize.Key), Chance: prize.Value)).Select(prize => new BoxPropCell
         {
             propId = prize.Good.Id,
             propName = prize.Good.Name.In(language),
@@ -71,9 +72,8 @@ sealed class RoomGifts(GoodsCatalogue goods, Purse purse, Claims claims, Contact
             propWeight = prize.Chance,
             getDiam = prize.Good.Diamonds,
             Prob = prize.Chance,
-        }));
-        return answer;
-    }
+        })],
+    };
 
     Good Prize(int id) => goods.Find(GoodsKind.RoomGifts, id)!;
 

@@ -115,21 +115,16 @@ sealed class SharedGifts(GoodsCatalogue goods, RoomGifts gifts, SkinFiles files,
     };
 
     [RoomApi(RoomApiProtocal.crowd_gift)]
-    RespRoomCrowdGiftList TellAll(int player, ReqRoomCrowdGiftList request)
-    {
-        var answer = new RespRoomCrowdGiftList { RoomId = request.RoomId };
-        answer.Lists.AddRange(open.Where(entry => entry.Key.Item1.Id == request.RoomId).Select(entry => Describe(entry.Value, accounts.LanguageOf(player))));
-        return answer;
-    }
+    RespRoomCrowdGiftList TellAll(int player, ReqRoomCrowdGiftList request) =>
+        new() { RoomId = request.RoomId, Lists = [.. open.Where(entry => entry.Key.Item1.Id == request.RoomId).Select(entry => Describe(entry.Value, accounts.LanguageOf(player)))] };
 
     [RoomApi(RoomApiProtocal.crowd_gift_detail)]
-    RespCrowdGiftDetail TellHelpers(int player, ReqCrowdGiftDetail request)
+    RespCrowdGiftDetail TellHelpers(int player, ReqCrowdGiftDetail request) => new()
     {
-        var answer = new RespCrowdGiftDetail { RoomId = request.RoomId, GiftId = request.GiftId };
-        if (rooms.Find(request.RoomId) is { } room && (whole.GetValueOrDefault((room, request.GiftId)) ?? open.GetValueOrDefault((room, request.GiftId))) is { } shared)
-            answer.SenderLists.AddRange(shared.Helpers);
-        return answer;
-    }
+        RoomId = request.RoomId,
+        GiftId = request.GiftId,
+        SenderLists = rooms.Find(request.RoomId) is { } room && (whole.GetValueOrDefault((room, request.GiftId)) ?? open.GetValueOrDefault((room, request.GiftId))) is { } shared ? [.. shared.Helpers] : [],
+    };
 
     /// <summary>One after the other gives a few.</summary>
     void Help(Room room, SharedGift shared) => clock.After(Seconds(12, 30), () =>

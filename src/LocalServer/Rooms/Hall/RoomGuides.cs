@@ -54,21 +54,24 @@ sealed class RoomGuides(Rooms rooms, RoomBook book, RoomLists lists, RoomWardrob
         if (purse.Has(player, KeyOfToday))
             return new RespRoomGuide { Type = RoomGuideType.GuideTypeInvite, Id = 1, Room = lists.ViewOf(fullest, player) };
         var presents = PresentsFor(player);
-        var answer = new RespRoomGuide { Type = RoomGuideType.GuideTypeGoods, Id = 1, Room = lists.ViewOf(fullest, player), Value = (int)presents.Sum(present => present.Count * goods.Find(present.Kind, present.Id)!.Coins) };
-        answer.PropLists.AddRange(Describe(presents, player));
-        return answer;
+        return new RespRoomGuide
+        {
+            Type = RoomGuideType.GuideTypeGoods,
+            Id = 1,
+            Room = lists.ViewOf(fullest, player),
+            Value = (int)presents.Sum(present => present.Count * goods.Find(present.Kind, present.Id)!.Coins),
+            PropLists = [.. Describe(presents, player)],
+        };
     }
 
     /// <summary>Once a day.</summary>
     [RoomApi(RoomApiProtocal.guide_enter_room)]
     public RespRoomGuideEnter Give(int player, ReqRoomGuideEnter request)
     {
-        var answer = new RespRoomGuideEnter();
         things.Welcome(player);
         var presents = PresentsFor(player);
-        if (request.Type == RoomGuideType.GuideTypeGoods && purse.Give(player, KeyOfToday, Reason.RoomGuide, presents))
-            answer.PropLists.AddRange(Describe(presents, player));
-        return answer;
+        var hasCome = request.Type == RoomGuideType.GuideTypeGoods && purse.Give(player, KeyOfToday, Reason.RoomGuide, presents);
+        return new RespRoomGuideEnter { PropLists = hasCome ? [.. Describe(presents, player)] : [] };
     }
 
     [Hears]

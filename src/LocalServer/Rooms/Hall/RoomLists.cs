@@ -21,10 +21,8 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     [RoomApi(RoomApiProtocal.RoomLabels)]
     public RespLabelList Labels(int player, ReqLabel request)
     {
-        var answer = new RespLabelList();
         var language = accounts.LanguageOf(player);
-        answer.LabelLists.AddRange(house.Labels.Select((label, place) => new Label { Id = place + 1, Name = label.In(language), Sort = place }));
-        return answer;
+        return new RespLabelList { LabelLists = [.. house.Labels.Select((label, place) => new Label { Id = place + 1, Name = label.In(language), Sort = place })] };
     }
 
     [RoomApi(RoomApiProtocal.RoomBanner)]
@@ -57,17 +55,19 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     [RoomApi(RoomApiProtocal.RoomActivity)]
     public RespRoomActivity TellActivities(int player, ReqRoomActivity request)
     {
-        var answer = new RespRoomActivity { RoomIdx = request.RoomIdx };
         var language = accounts.LanguageOf(player);
-        answer.ActivityLists.AddRange(house.Activities.Select((activity, place) => new RoomActivity
+        return new RespRoomActivity
         {
-            Id = place + 1,
-            Title = activity.Title.In(language),
-            Description = activity.Text.In(language),
-            ImgUrl = house.AddressOf(activity),
-            Url = house.PageOf(activity),
-        }));
-        return answer;
+            RoomIdx = request.RoomIdx,
+            ActivityLists = [.. house.Activities.Select((activity, place) => new RoomActivity
+            {
+                Id = place + 1,
+                Title = activity.Title.In(language),
+                Description = activity.Text.In(language),
+                ImgUrl = house.AddressOf(activity),
+                Url = house.PageOf(activity),
+            })],
+        };
     }
 
     /// <summary>Rooms in which people are, and in which he understands them, go before the others, those of his country first.</summary>
@@ -119,10 +119,12 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
         var all = rooms.All.Where(room => room.IsInFeed).OrderByDescending(room => room.Count > 0).ThenByDescending(room => talk.NumberOf(room) == language).ThenByDescending(room => room.Count).ToArray();
         var pages = Math.Max(1, (all.Length + size - 1) / size);
         var page = Math.Max(0, request.Page) % pages;
-        var answer = new RespWaterfallList { Page = page + 1 };
-        answer.RoomLists.AddRange(all.Skip(page * size).Take(size)
-            .Select(room => new WaterfallCell { RoomId = room.Id, PrettyId = room.Id, Image = house.AddressOf(room.Cover), Name = room.Name }));
-        return answer;
+        return new RespWaterfallList
+        {
+            Page = page + 1,
+            RoomLists = [.. all.Skip(page * size).Take(size)
+                .Select(room => new WaterfallCell { RoomId = room.Id, PrettyId = room.Id, Image = house.AddressOf(room.Cover), Name = room.Name })],
+        };
     }
 
     IEnumerable<Room> Known(IEnumerable<long> ids) => ids.Select(rooms.Find).OfType<Room>();
@@ -130,9 +132,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     RespRoomList PageOf(int player, ReqRoomList request, IEnumerable<Room> found)
     {
         var page = Math.Max(1, request.Page);
-        var answer = new RespRoomList { SessionId = "", Page = page };
-        answer.RoomLists.AddRange(found.Skip((page - 1) * PageSize).Take(PageSize).Select(room => ViewOf(room, player)));
-        return answer;
+        return new RespRoomList { SessionId = "", Page = page, RoomLists = [.. found.Skip((page - 1) * PageSize).Take(PageSize).Select(room => ViewOf(room, player))] };
     }
 
     public RoomView ViewOf(Room room, int player)
@@ -234,48 +234,50 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     [RoomApi(RoomApiProtocal.SearchRoom)]
     public SearchRoomRsp Search(int player, SearchRoomReq request)
     {
-        var answer = new SearchRoomRsp();
         var wanted = Wanted(request.Keyword);
         var number = Digits.Plain(wanted);
-        answer.Datas.AddRange(rooms.All
-            .Where(room => wanted.Length > 0 && (room.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase) || $"{room.Id}" == number))
-            .Take(MostFound)
-            .Select(room => new SearchRoomView
-            {
-                barId = room.Id,
-                barIdx = room.Id,
-                Name = room.Name,
-                barType = kinds.TypeOf(room),
-                barImage = house.AddressOf(room.Cover),
-                onlineNum = room.Count,
-                countryId = room.Country,
-                barLevel = progress.LevelOf(room),
-                isOfficial = room.Official > 0,
-                prettyId = room.Id,
-            }));
-        return answer;
+        return new SearchRoomRsp
+        {
+            Datas = [.. rooms.All
+                .Where(room => wanted.Length > 0 && (room.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase) || $"{room.Id}" == number))
+                .Take(MostFound)
+                .Select(room => new SearchRoomView
+                {
+                    barId = room.Id,
+                    barIdx = room.Id,
+                    Name = room.Name,
+                    barType = kinds.TypeOf(room),
+                    barImage = house.AddressOf(room.Cover),
+                    onlineNum = room.Count,
+                    countryId = room.Country,
+                    barLevel = progress.LevelOf(room),
+                    isOfficial = room.Official > 0,
+                    prettyId = room.Id,
+                })],
+        };
     }
 
     [RoomApi(RoomApiProtocal.SearchUser)]
     public SearchUserRsp SearchPeople(int player, SearchUserReq request)
     {
-        var answer = new SearchUserRsp();
         var wanted = Wanted(request.Keyword);
         var number = Digits.Plain(wanted);
         var found = accounts.Search(wanted, MostFound).Select(profiles.AtTable)
             .Concat(computers.All().Where(person => wanted.Length > 0 && (person.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase) || $"{person.Id}" == number)));
-        answer.Datas.AddRange(found.Take(MostFound).Select(person => new UserView
+        return new SearchUserRsp
         {
-            Id = person.Id,
-            Name = person.Name,
-            Sex = person.Sex,
-            headerUrl = person.FaceUrl,
-            dynamicHeaderUrl = person.MovingFace,
-            prettyId = person.Id,
-            SkinId = person.Look.Frame,
-            ColorfulNickname = person.Look.Skins.colorfulNickname,
-        }));
-        return answer;
+            Datas = [.. found.Take(MostFound).Select(person => new UserView
+            {
+                Id = person.Id,
+                Name = person.Name,
+                Sex = person.Sex,
+                headerUrl = person.FaceUrl,
+                dynamicHeaderUrl = person.MovingFace,
+                prettyId = person.Id,
+                SkinId = person.Look.Frame,
+                ColorfulNickname = person.Look.Skins.colorfulNickname,
+            })],
+        };
     }
 
     // Where somebody is
@@ -284,12 +286,8 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     public RespUserCurrentRoom Find(int player, ReqUserCurrentRoom request) => Find(player, request.UserId);
 
     [RoomApi(RoomApiProtocal.CurrentRoomMulti)]
-    public RespMultiUserCurrentRoom FindAll(int player, ReqMultiUserCurrentRoom request)
-    {
-        var answer = new RespMultiUserCurrentRoom();
-        answer.Lists.AddRange((request.UserIds ?? []).Take(MostAsked).Select(other => Find(player, other)));
-        return answer;
-    }
+    public RespMultiUserCurrentRoom FindAll(int player, ReqMultiUserCurrentRoom request) =>
+        new() { Lists = [.. (request.UserIds ?? []).Take(MostAsked).Select(other => Find(player, other))] };
 
     /// <summary>Without a name for somebody who is in no room, or doesn't want to be found.</summary>
     RespUserCurrentRoom Find(int player, long other) =>

@@ -49,10 +49,9 @@ sealed class RoomKinds
     }
 
     [RoomApi(RoomApiProtocal.RoomTypeInfo)]
-    public RespRoomTypeInfo Tell(int player, ReqRoomTypeInfo request)
+    public RespRoomTypeInfo Tell(int player, ReqRoomTypeInfo request) => new()
     {
-        var answer = new RespRoomTypeInfo();
-        answer.RoomManageLists.AddRange(house.Kinds.Index().Select(kind => new RoomManage
+        RoomManageLists = [.. house.Kinds.Index().Select(kind => new RoomManage
         {
             RoomType = kind.Index + 1,
             Name = kind.Item.Name.In(accounts.LanguageOf(player)),
@@ -62,9 +61,8 @@ sealed class RoomKinds
             Sort = kind.Index + 1,
             Price = kind.Item.Price,
             Rank = kind.Index + 1 < Castle ? kind.Item.Rank - AddedByClients : kind.Item.Rank,
-        }));
-        return answer;
-    }
+        })],
+    };
 
     /// <summary>What the room is now.</summary>
     public int TypeOf(Room room) => IsCastle(room) ? Castle : room.Kind;
@@ -160,9 +158,7 @@ sealed class RoomKinds
         if (!Pay(room, from))
             return RoomRefusal.TooFewDiamonds;
         Keep(room, from + castleTime, room.CastleRenews);
-        var answer = new RespSubscribeRoomType { RoomType = Castle, Succ = Done };
-        answer.PropLists.AddRange(Describe(player));
-        return answer;
+        return new RespSubscribeRoomType { RoomType = Castle, Succ = Done, PropLists = [.. Describe(player)] };
     }
 
     [RoomApi(RoomApiProtocal.service_auto_pay, For = RoomRole.Owner)]

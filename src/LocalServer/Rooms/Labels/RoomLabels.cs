@@ -18,20 +18,13 @@ sealed class RoomLabels(Rooms rooms, RoomBook book, RoomMembers members, Account
     [RoomApi(RoomApiProtocal.DeckLabels)]
     public RespDeckLabelList TellLabels(int player, ReqDeckLabelList request)
     {
-        var answer = new RespDeckLabelList();
         var language = accounts.LanguageOf(player);
-        answer.Labels.AddRange(labels.Select((label, place) => new DeckLabel { Id = place + 1, Content = label.In(language), ImgId = place + 1 }));
-        return answer;
+        return new RespDeckLabelList { Labels = [.. labels.Select((label, place) => new DeckLabel { Id = place + 1, Content = label.In(language), ImgId = place + 1 })] };
     }
 
     [RoomApi(RoomApiProtocal.DeckLabelUsers)]
-    public RespDeckLabelUserList TellPeople(int player, ReqDeckLabelUserList request)
-    {
-        var answer = new RespDeckLabelUserList { Vip = vips.LevelOf(player), Max = vips.Of(player).Labels };
-        if (rooms.OwnedBy(player) is { } room)
-            answer.Lists.AddRange(PeopleOf(room));
-        return answer;
-    }
+    public RespDeckLabelUserList TellPeople(int player, ReqDeckLabelUserList request) =>
+        new() { Vip = vips.LevelOf(player), Max = vips.Of(player).Labels, Lists = rooms.OwnedBy(player) is { } room ? [.. PeopleOf(room)] : [] };
 
     IEnumerable<DeckLabelUser> PeopleOf(Room room) => book.LabelsOf(room).Select(entry => (entry.Label, Person: members.PersonOf(entry.Player)))
         .Where(entry => entry.Person != null).Select(entry => new DeckLabelUser { User = RoomMembers.ViewOf(entry.Person!, book.RoleOf(entry.Person!.Id, room)), Label = entry.Label });
@@ -61,8 +54,6 @@ sealed class RoomLabels(Rooms rooms, RoomBook book, RoomMembers members, Account
                 guest.Label = request.Label;
         }
         room.Tell(news, by: null);
-        var answer = new RespDeckLabelEdit { Succ = true };
-        answer.Lists.AddRange(PeopleOf(room));
-        return answer;
+        return new RespDeckLabelEdit { Succ = true, Lists = [.. PeopleOf(room)] };
     }
 }

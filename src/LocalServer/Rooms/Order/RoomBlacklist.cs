@@ -10,13 +10,8 @@ sealed class RoomBlacklist(Rooms rooms, RoomBook book, RoomMembers members)
 
     /// <summary>Also for admins who may not change it: they see who was sent out, and have to know who stays away for good.</summary>
     [RoomApi(RoomApiProtocal.BlackList)]
-    public RespRoomBlackList List(int player, ReqRoomBlackList request)
-    {
-        var answer = new RespRoomBlackList();
-        if ((rooms.GuestOf(player) is { IsInCharge: true } guest ? guest.Room : rooms.OwnedBy(player)) is { } room)
-            answer.ListV2s.AddRange(RowsOf(room));
-        return answer;
-    }
+    public RespRoomBlackList List(int player, ReqRoomBlackList request) =>
+        new() { ListV2s = (rooms.GuestOf(player) is { IsInCharge: true } guest ? guest.Room : rooms.OwnedBy(player)) is { } room ? [.. RowsOf(room)] : [] };
 
     [RoomApi(RoomApiProtocal.BlackListEdit)]
     public RespBlackListRem Remove(int player, ReqBlackListRem request)
@@ -25,9 +20,7 @@ sealed class RoomBlacklist(Rooms rooms, RoomBook book, RoomMembers members)
             return new RespBlackListRem();
         foreach (var id in book.BlockedIn(room).Select(static blocked => blocked.Player).Intersect((request.UserIdLists ?? []).Select(static id => (int)id)))
             book.Unblock(id, room);
-        var answer = new RespBlackListRem { Succ = Success };
-        answer.ListV2s.AddRange(RowsOf(room));
-        return answer;
+        return new RespBlackListRem { Succ = Success, ListV2s = [.. RowsOf(room)] };
     }
 
     [RoomApi(RoomApiProtocal.black_list_add, For = RoomRole.Admin)]

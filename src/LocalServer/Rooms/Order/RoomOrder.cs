@@ -84,12 +84,8 @@ sealed class RoomOrder(Rooms rooms, RoomBook book, ServerClock clock, RoomProgre
         bool IsAllowed(RoomGuest seated) => guest.Role == RoomRole.Owner || seated.Role != RoomRole.Owner;
     }
 
-    static NotifyMicStat SeatsOf(Room room)
-    {
-        var seats = new NotifyMicStat { roomId = room.Id, micLockedLists = [.. room.LockedSeats], Mute = true };
-        seats.micLists.AddRange(room.Seated.Select(seated => seated.AsSeated()));
-        return seats;
-    }
+    static NotifyMicStat SeatsOf(Room room) =>
+        new() { roomId = room.Id, micLockedLists = [.. room.LockedSeats], Mute = true, micLists = [.. room.Seated.Select(seated => seated.AsSeated())] };
 
     [RoomCommand(Pck.RoomMemberInvite)]
     Code InviteMember(RoomGuest guest, RoomMemberInviteReq request)

@@ -146,9 +146,7 @@ sealed class BingoDraws
             card.SetNumbers(BingoNumbers.Fill(chance, card.Numbers));
         database.Execute($"INSERT INTO bingo_draw_cards VALUES ({Now}, {guest.Person.Id}, {request.betDiamond}, {JsonSerializer.Serialize(cards.Select(static card => card.Numbers))}, NULL)");
         Plan(Now);
-        var answer = new BingoLotteryBuyCardRes { bingoId = Now, betDiamond = request.betDiamond, Balance = BalanceOf(guest) };
-        answer.Cards.AddRange(cards);
-        return answer;
+        return new BingoLotteryBuyCardRes { bingoId = Now, betDiamond = request.betDiamond, Balance = BalanceOf(guest), Cards = [.. cards] };
     }
 
     int BalanceOf(RoomGuest guest) => (int)Math.Min(int.MaxValue, purse.CountOf(guest.Person.Id, GoodsKind.Diamonds));
@@ -236,9 +234,7 @@ sealed class BingoDraws
     {
         if (request.bingoId != Now || Phase is not (State.Running or State.Result))
             return Code.ROOMBINGONotRunningPhase;
-        var answer = new BingoLotteryRewardRes { bingoId = Now, Target = request.Target };
-        answer.Details.AddRange(Find(Now, guest.Person.Id)?.Won(DrawOf(Now), Called) ?? []);
-        return answer;
+        return new BingoLotteryRewardRes { bingoId = Now, Target = request.Target, Details = [.. Find(Now, guest.Person.Id)?.Won(DrawOf(Now), Called) ?? []] };
     }
 
     [RoomCommand(Pck.RECREATIONBINGOLotteryResult)]
@@ -246,8 +242,7 @@ sealed class BingoDraws
     {
         if (request.bingoId != Now || Called < BingoDraw.Balls)
             return Code.ROOMBINGONoResult;
-        var answer = new BingoLotteryResultRes { bingoId = Now, Target = request.Target };
-        answer.Details.AddRange(Find(Now, guest.Person.Id)?.Won(DrawOf(Now), BingoDraw.Balls) ?? []);
+        var answer = new BingoLotteryResultRes { bingoId = Now, Target = request.Target, Details = [.. Find(Now, guest.Person.Id)?.Won(DrawOf(Now), BingoDraw.Balls) ?? []] };
         answer.totalReward = answer.Details.Sum(static detail => detail.rewardDiamond);
         return answer;
     }
@@ -268,19 +263,18 @@ sealed class BingoDraws
     static RespBingoLotteryConfig TellConfig(int player, ReqBingoLotteryConfig request) => new() { AndroidGameOn = RespBingoLotteryConfig.Status.On, BetOn = RespBingoLotteryConfig.Status.On };
 
     [RoomApi(RoomApiProtocal.bingo_lottery_history)]
-    RespBingoLotteryHistory TellHistory(int player, ReqBingoLotteryHistory request)
+    RespBingoLotteryHistory TellHistory(int player, ReqBingoLotteryHistory request) => new()
     {
-        var answer = new RespBingoLotteryHistory { RoomId = request.RoomId };
-        answer.Lists.AddRange(database.Read($"SELECT round, stake, won FROM bingo_draw_cards WHERE player = {player} AND won IS NOT NULL ORDER BY round DESC", static row => new BingoLotteryData
+        RoomId = request.RoomId,
+        Lists = [.. database.Read($"SELECT round, stake, won FROM bingo_draw_cards WHERE player = {player} AND won IS NOT NULL ORDER BY round DESC", static row => new BingoLotteryData
         {
             GameId = row.GetInt64(0),
             Timestamp = BingoDraw.BeginOf(row.GetInt64(0)) / BingoDraw.Second,
             Bet = row.GetInt32(1),
             TimesShow = row.GetInt32(1) / BingoDraw.Chips[0],
             Win = row.GetInt32(2),
-        }));
-        return answer;
-    }
+        })],
+    };
 
     [RoomApi(RoomApiProtocal.RoomBingoLotteryDetail)]
     RespBingoLotteryDetail? TellGame(int player, ReqBingoLotteryDetail request)

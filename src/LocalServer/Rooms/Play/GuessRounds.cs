@@ -194,8 +194,7 @@ sealed class GuessRounds
     {
         if (winners.Length == 0)
             return;
-        var notice = new NotifyGuessGameReward();
-        notice.Users.AddRange(winners.OrderByDescending(winner => winner.roomId == room.Id).ThenByDescending(static winner => winner.Diamond).Take(Told));
+        var notice = new NotifyGuessGameReward { Users = [.. winners.OrderByDescending(winner => winner.roomId == room.Id).ThenByDescending(static winner => winner.Diamond).Take(Told)] };
         foreach (var guest in room.Everybody)
             guest.Hear(notice);
     }
@@ -267,9 +266,13 @@ sealed class GuessRounds
         var answer = new GuessGameUserHistoryRes { Page = page, More = rounds.Length > PageSize };
         foreach (var round in rounds.Take(PageSize))
         {
-            var told = new GuessGameHistoryDivision { bureauNo = NumberOfDay(round), bureauAt = TimeOf(round).ToUnixTimeSeconds(), Result = Describe(NumberOf(round)) };
-            told.Details.AddRange(BetsOf(round).Where(bet => bet.Player == guest.Person.Id).Select(static bet => new GuessGameUserBetAreaDetail { areaId = bet.Area, betDiamond = bet.Stake, winDiamond = bet.Won ?? 0 }));
-            answer.Divisions.Add(told);
+            answer.Divisions.Add(new GuessGameHistoryDivision
+            {
+                bureauNo = NumberOfDay(round),
+                bureauAt = TimeOf(round).ToUnixTimeSeconds(),
+                Result = Describe(NumberOf(round)),
+                Details = [.. BetsOf(round).Where(bet => bet.Player == guest.Person.Id).Select(static bet => new GuessGameUserBetAreaDetail { areaId = bet.Area, betDiamond = bet.Stake, winDiamond = bet.Won ?? 0 })],
+            });
         }
         return answer;
     }
@@ -280,12 +283,7 @@ sealed class GuessRounds
         .OfType<GameUserModel>();
 
     [RoomCommand(Pck.RecreationGuessUserRank)]
-    GuessGameUserRankRes RankPlayers(RoomGuest guest, GuessGameUserRankReq request)
-    {
-        var answer = new GuessGameUserRankRes { lastAt = clock.Seconds };
-        answer.Ranks.AddRange(Best());
-        return answer;
-    }
+    GuessGameUserRankRes RankPlayers(RoomGuest guest, GuessGameUserRankReq request) => new() { lastAt = clock.Seconds, Ranks = [.. Best()] };
 
     [RoomCommand(Pck.RecreationGuessRoomRank)]
     GuessGameRoomRankRes RankRooms(RoomGuest guest, GuessGameRoomRankReq request)

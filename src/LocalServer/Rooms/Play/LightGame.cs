@@ -47,10 +47,12 @@ sealed class LightGame(RoomGuest starter, int round, long end)
     };
 
     /// <summary>Whoever got most comes first.</summary>
-    public LightingGameSummaryRes Sum(int player)
+    public LightingGameSummaryRes Sum(int player) => new()
     {
-        var answer = new LightingGameSummaryRes { gameUuid = Id, Support = (uint)StarsOf(player), Round = (uint)round };
-        answer.Ranks.AddRange(stars.Keys.Select(static pair => pair.To).Distinct().Select(id => (Person: people[id].Person, Stars: StarsOf(id))).OrderByDescending(static entry => entry.Stars)
+        gameUuid = Id,
+        Support = (uint)StarsOf(player),
+        Round = (uint)round,
+        Ranks = [.. stars.Keys.Select(static pair => pair.To).Distinct().Select(id => (Person: people[id].Person, Stars: StarsOf(id))).OrderByDescending(static entry => entry.Stars)
             .Select(static (entry, index) => new LightingGameSupportUserModel
             {
                 Ranking = (uint)index + 1,
@@ -59,9 +61,8 @@ sealed class LightGame(RoomGuest starter, int round, long end)
                 Name = entry.Person.Name,
                 headPhoto = entry.Person.FaceUrl,
                 headStyle = entry.Person.Look.Frame,
-            }));
-        return answer;
-    }
+            })],
+    };
 
     /// <summary>Who has sent somebody his stars.</summary>
     public IEnumerable<LightingGameSender> SendersTo(long player) => stars.Where(pair => pair.Key.To == player).OrderByDescending(static pair => pair.Value)

@@ -71,9 +71,10 @@ sealed class RedPacks(ServerOptions options, Rooms rooms, Purse purse, Claims cl
 
     void TellPacks(RoomGuest guest)
     {
-        var notice = new NotifyRedPackView();
-        notice.M.AddRange(packs.GetValueOrDefault(guest.Room, []).Where(pack => pack.Left > 0 && !pack.HasOpened(guest.Person.Id) && Sees(guest, pack)).Select(Describe));
-        guest.Hear(notice);
+        guest.Hear(new NotifyRedPackView
+        {
+            M = [.. packs.GetValueOrDefault(guest.Room, []).Where(pack => pack.Left > 0 && !pack.HasOpened(guest.Person.Id) && Sees(guest, pack)).Select(Describe)],
+        });
     }
 
     static int StrangersFor(Room room) => Math.Clamp(room.Count - SmallRoom, 0, MostStrangers);
@@ -215,9 +216,7 @@ sealed class RedPacks(ServerOptions options, Rooms rooms, Purse purse, Claims cl
     {
         if (Find(guest, request.Uuid) is not { } pack)
             return Expired;
-        var answer = new ShowRedPackDetailsRes { Uuid = pack.Id };
-        answer.Records.AddRange(pack.Opened.Select(static part => new RedPackUnpackUserRecord { Name = part.Person.Name, Score = part.Coins }));
-        return answer;
+        return new ShowRedPackDetailsRes { Uuid = pack.Id, Records = [.. pack.Opened.Select(static part => new RedPackUnpackUserRecord { Name = part.Person.Name, Score = part.Coins })] };
     }
 
     /// <summary>Whoever got something may say thank you once.</summary>

@@ -323,9 +323,7 @@ sealed class RoomBingo(RoomGuest opener, BingoGameConfig rules, ServerClock cloc
             Card = index,
             Rank = card.Rank,
         });
-        var notice = new NotifyBingoGameBingo { bingoId = Id, totalBingos = Bingos, curBinggos = winners.Count };
-        notice.Users.AddRange(winners.Take(Top));
-        Room.Tell(notice, by: null);
+        Room.Tell(new NotifyBingoGameBingo { bingoId = Id, totalBingos = Bingos, curBinggos = winners.Count, Users = [.. winners.Take(Top)] }, by: null);
         // Whoever has just won hears that first.
         if (IsDecided)
             clock.After(TimeSpan.Zero, Finish);
@@ -336,9 +334,7 @@ sealed class RoomBingo(RoomGuest opener, BingoGameConfig rules, ServerClock cloc
     {
         if (Stage != State.Running)
             return;
-        var notice = new NotifyBingoGameEnd { bingoId = Id };
-        notice.Users.AddRange(winners);
-        Room.Tell(notice, by: null);
+        Room.Tell(new NotifyBingoGameEnd { bingoId = Id, Users = [.. winners] }, by: null);
         if (players.Find(player => player.Guest.Person.IsComputer && !player.Cards[0].IsBingo && Room.Guests.Contains(player.Guest)) is { } loser)
             Comment?.Invoke(loser.Guest, "lost");
         End(wasPlayed: true);
@@ -368,11 +364,10 @@ sealed class RoomBingo(RoomGuest opener, BingoGameConfig rules, ServerClock cloc
             Players = players.Count,
             Bingos = Bingos,
             curBingos = winners.Count,
+            Cards = [.. player?.Cards ?? []],
+            Users = [.. winners.Take(Top)],
+            Cells = Stage == State.Running ? [.. BingoNumbers.Cells(balls)] : [],
         };
-        model.Cards.AddRange(player?.Cards ?? []);
-        model.Users.AddRange(winners.Take(Top));
-        if (Stage == State.Running)
-            model.Cells.AddRange(BingoNumbers.Cells(balls));
         return new() { M = model };
     }
 }

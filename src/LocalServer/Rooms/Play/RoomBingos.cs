@@ -124,9 +124,7 @@ sealed class RoomBingos(Rooms rooms, Database database, PlayerCards cards, RoomC
         if (game.SignUp(guest) is not Code.Succ and var refusal)
             return refusal;
         database.Afterwards(() => Keep(game));
-        var answer = new BingoGameEnrollRes { bingoId = game.Id };
-        answer.Cards.AddRange(game.CardsOf(guest));
-        return answer;
+        return new BingoGameEnrollRes { bingoId = game.Id, Cards = [.. game.CardsOf(guest)] };
     }
 
     [RoomCommand(Pck.ROOMBINGOStart)]
@@ -188,9 +186,13 @@ sealed class RoomBingos(Rooms rooms, Database database, PlayerCards cards, RoomC
     {
         if (Of(guest, request.bingoId) is not { } game || request.Page < 1)
             return Code.ROOMBINGOGAMENotExists;
-        var answer = new BingoGameShowRankRes { bingoId = game.Id, Page = request.Page, isMore = game.Winners.Count / PageSize >= request.Page };
-        answer.Users.AddRange(game.Winners.Skip((int)Math.Min(int.MaxValue, (request.Page - 1L) * PageSize)).Take(PageSize));
-        return answer;
+        return new BingoGameShowRankRes
+        {
+            bingoId = game.Id,
+            Page = request.Page,
+            isMore = game.Winners.Count / PageSize >= request.Page,
+            Users = [.. game.Winners.Skip((int)Math.Min(int.MaxValue, (request.Page - 1L) * PageSize)).Take(PageSize)],
+        };
     }
 
     /// <summary>He looks at something else; his cards stay in the game.</summary>
@@ -257,20 +259,14 @@ sealed class RoomBingos(Rooms rooms, Database database, PlayerCards cards, RoomC
         var answer = new RespBingoGameHistory { RoomId = request.RoomId };
         foreach (var id in database.Read($"SELECT id FROM room_bingos WHERE room = {request.RoomId} ORDER BY ended DESC", static row => row.GetString(0)))
         {
-            var game = new BingoGameHistoryBrief { BingoId = id };
-            game.Members.AddRange(WinnersOf(id));
-            answer.BingoLists.Add(game);
+            answer.BingoLists.Add(new BingoGameHistoryBrief { BingoId = id, Members = [.. WinnersOf(id)] });
         }
         return answer;
     }
 
     [RoomApi(RoomApiProtocal.bingo_history_detail)]
-    RespBingoGameHistoryDetail TellGame(int player, ReqBingoGameHistoryDetail request)
-    {
-        var answer = new RespBingoGameHistoryDetail { RoomId = request.RoomId, BingoId = request.BingoId };
-        answer.Members.AddRange(WinnersOf(request.BingoId ?? ""));
-        return answer;
-    }
+    RespBingoGameHistoryDetail TellGame(int player, ReqBingoGameHistoryDetail request) =>
+        new() { RoomId = request.RoomId, BingoId = request.BingoId, Members = [.. WinnersOf(request.BingoId ?? "")] };
 
     IEnumerable<BingoGameHistoryMember> WinnersOf(string id) =>
         database.Read($"SELECT place, player, card FROM room_bingo_winners WHERE bingo = {id} ORDER BY place", static row => (Place: row.GetInt32(0), Player: row.GetInt32(1), Card: row.GetInt32(2)))

@@ -65,7 +65,7 @@ sealed class RoomVote(RoomGuest owner)
     {
         if (!IsRunning && guest.Person.Id != owner.Person.Id)
             return new RecVoteModel();
-        var told = new RecVoteModel
+        return new RecVoteModel
         {
             Uuid = Id,
             Owner = owner.AsTiny(),
@@ -73,9 +73,8 @@ sealed class RoomVote(RoomGuest owner)
             beginAt = begin,
             Duration = duration,
             freeTickets = LeftOf(guest),
+            Users = [.. Ranks],
         };
-        told.Users.AddRange(Ranks);
-        return told;
     }
 
     public NotifyVoteStart DescribeStart(RoomGuest guest) => new() { Uuid = Id, beginAt = begin, Duration = duration, Owner = owner.AsTiny(), freeTickets = LeftOf(guest) };

@@ -162,9 +162,7 @@ sealed class RoomVotes(GameTalk talk, Tact tact, Rooms rooms, RoomMembers member
         kept.Drop<RoomVote.Kept>(vote.Room.Id, vote.Id);
         if (!vote.IsRunning)
             return;
-        var notice = new NotifyEndVote { Uuid = vote.Id };
-        notice.Users.AddRange(vote.Ranks);
-        vote.Room.Tell(notice, by: null);
+        vote.Room.Tell(new NotifyEndVote { Uuid = vote.Id, Users = [.. vote.Ranks] }, by: null);
         if (vote.Ranks.FirstOrDefault() is { } first && vote.Room.Find(first.userId) is { } winner && Others(winner) is { Length: > 0 } others)
             talk.Say(Any(others), "vote", "ends", winner.Person.Name);
     }
@@ -195,9 +193,7 @@ sealed class RoomVotes(GameTalk talk, Tact tact, Rooms rooms, RoomMembers member
     /// <summary>It counts also when the disk is full.</summary>
     void TellRanks(RoomVote vote)
     {
-        var notice = new NotifyVoteRankUpdate { Uuid = vote.Id };
-        notice.Users.AddRange(vote.Ranks);
-        vote.Room.Tell(notice, by: null);
+        vote.Room.Tell(new NotifyVoteRankUpdate { Uuid = vote.Id, Users = [.. vote.Ranks] }, by: null);
         database.Afterwards(() => kept.Keep(vote.Room, vote.Id, vote.Keep(clock.Seconds)));
     }
 

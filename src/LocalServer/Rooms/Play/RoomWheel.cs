@@ -38,27 +38,23 @@ sealed class RoomWheel(RoomGuest opener, TurntablePlayerType who, int mostPlayer
 
     IEnumerable<TurntableSignUpModel> Names => names.Select(static name => new TurntableSignUpModel { userId = name.Person.Id, userName = name.Person.Name });
 
-    public TurntableModel Describe()
+    public TurntableModel Describe() => new()
     {
-        var told = new TurntableModel
-        {
-            Uuid = Id,
-            roomId = Room.Id,
-            ownerId = Owner,
-            Owner = opener.AsTiny(),
-            playType = who,
-            maxPlayers = mostPlayers,
-            Duration = minutes,
-            signUpNum = names.Count,
-            resultNum = drawn.Count,
-            startAt = begin,
-            signUpEndAt = SignUpEnd,
-            endAt = End,
-            State = IsSigningUp ? TurntableState.Signup : TurntableState.Start,
-        };
-        told.signUpUsers.AddRange(Names);
-        return told;
-    }
+        Uuid = Id,
+        roomId = Room.Id,
+        ownerId = Owner,
+        Owner = opener.AsTiny(),
+        playType = who,
+        maxPlayers = mostPlayers,
+        Duration = minutes,
+        signUpNum = names.Count,
+        resultNum = drawn.Count,
+        startAt = begin,
+        signUpEndAt = SignUpEnd,
+        endAt = End,
+        State = IsSigningUp ? TurntableState.Signup : TurntableState.Start,
+        signUpUsers = [.. Names],
+    };
 
     public void Open()
     {
@@ -97,9 +93,7 @@ sealed class RoomWheel(RoomGuest opener, TurntablePlayerType who, int mostPlayer
 
     void TellNames()
     {
-        var notice = new NoticeTurntableSignUp { signUpAt = clock.Seconds };
-        notice.Users.AddRange(Names);
-        Room.Tell(notice, by: null);
+        Room.Tell(new NoticeTurntableSignUp { signUpAt = clock.Seconds, Users = [.. Names] }, by: null);
     }
 
     public (TurntableResultsModel? Result, bool HasMore, Code Refusal) Draw(Random chance)
@@ -130,10 +124,16 @@ sealed class RoomWheel(RoomGuest opener, TurntablePlayerType who, int mostPlayer
         if (isOver)
             return;
         isOver = true;
-        var notice = new NoticeTurntableEnd { turntableUuid = Id, endType = how, resultNum = drawn.Count, endAt = clock.Seconds, ownerId = Owner };
-        notice.signUpUsers.AddRange(Names);
-        notice.resultUsers.AddRange(drawn);
-        Room.Tell(notice, by: null);
+        Room.Tell(new NoticeTurntableEnd
+        {
+            turntableUuid = Id,
+            endType = how,
+            resultNum = drawn.Count,
+            endAt = clock.Seconds,
+            ownerId = Owner,
+            signUpUsers = [.. Names],
+            resultUsers = [.. drawn],
+        }, by: null);
         Over?.Invoke();
     }
 

@@ -81,9 +81,7 @@ sealed class TruthOrDare(
             return Code.ServerBusy;
         var guest = players[chance.Next(players.Length)];
         var game = games[host.Room] = new DareGame(host, guest, [TruthDareCardType.TruthCard, TruthDareCardType.DareCard, ThirdFor(guest)], clock.Seconds, TimeToTurn);
-        var notice = new TruthDareGameNotifyLottery { Game = game.Describe() };
-        notice.Cards.AddRange(BacksOf(game));
-        host.Tell(notice);
+        host.Tell(new TruthDareGameNotifyLottery { Game = game.Describe(), Cards = [.. BacksOf(game)] });
         clock.After(TimeSpan.FromSeconds(TimeToTurn), () =>
         {
             if (game.Card == null)

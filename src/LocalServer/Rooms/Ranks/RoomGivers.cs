@@ -27,9 +27,11 @@ sealed class RoomGivers(GiftBook book, Rooms rooms, HouseRooms house, PlayerCard
     public NotifyRoomContribChange PlacesIn(Room room)
     {
         var givers = GiversOf(room);
-        var places = new NotifyRoomContribChange { Contrib = givers.Sum(giver => giver.Points) };
-        places.topRanks.AddRange(givers.Take(Marked).Select((giver, place) => new RoomContrib { Uid = giver.Player, Rank = place + 1 }));
-        return places;
+        return new NotifyRoomContribChange
+        {
+            Contrib = givers.Sum(giver => giver.Points),
+            topRanks = [.. givers.Take(Marked).Select((giver, place) => new RoomContrib { Uid = giver.Player, Rank = place + 1 })],
+        };
     }
 
     [Hears]
@@ -70,9 +72,14 @@ sealed class RoomGivers(GiftBook book, Rooms rooms, HouseRooms house, PlayerCard
     {
         var fans = GiftBook.Rank(book.Since(clock.Today.AddDays(1 - (request.RankType == LastWeek ? Days : Month))).Where(gift => gift.Receiver == request.UserId), gift => gift.Giver, gift => gift.Points).ToList();
         var own = fans.FindIndex(fan => fan.Who == player);
-        var answer = new RespFansRank { UserId = request.UserId, RankType = request.RankType, Timestamp = clock.Today.Start.ToUnixTimeSeconds(), Myself = LineOf(player, own < 0 ? 0 : fans[own].Sum, own + 1) };
-        answer.UserLists.AddRange(fans.Take(MostTold).Select((fan, place) => LineOf((int)fan.Who, fan.Sum, place + 1)).OfType<RoomMemberContrib>());
-        return answer;
+        return new RespFansRank
+        {
+            UserId = request.UserId,
+            RankType = request.RankType,
+            Timestamp = clock.Today.Start.ToUnixTimeSeconds(),
+            Myself = LineOf(player, own < 0 ? 0 : fans[own].Sum, own + 1),
+            UserLists = [.. fans.Take(MostTold).Select((fan, place) => LineOf((int)fan.Who, fan.Sum, place + 1)).OfType<RoomMemberContrib>()],
+        };
     }
 
     [PageFacts("UITopFansRule.html")]
@@ -82,7 +89,7 @@ sealed class RoomGivers(GiftBook book, Rooms rooms, HouseRooms house, PlayerCard
     {
         if (cards.Of(player) is not { } card)
             return null;
-        var line = new RoomMemberContrib
+        return new RoomMemberContrib
         {
             UserId = player,
             PrettyId = player,
@@ -97,9 +104,8 @@ sealed class RoomGivers(GiftBook book, Rooms rooms, HouseRooms house, PlayerCard
             Noble = card.nobleLevel,
             dynamicHeaderUrl = card.dynamicHeaderUrl,
             ColorfulNickname = card.useSkinProto?.colorfulNickname ?? 0,
+            Medals = [.. things.Of(player).Medals.Select(worn => new Web.MedalInfo { medalConfigId = worn.medalConfigId, medalLevel = worn.medalLevel, Site = worn.Site })],
         };
-        line.Medals.AddRange(things.Of(player).Medals.Select(worn => new Web.MedalInfo { medalConfigId = worn.medalConfigId, medalLevel = worn.medalLevel, Site = worn.Site }));
-        return line;
     }
 
     // All rooms
@@ -124,15 +130,14 @@ sealed class RoomGivers(GiftBook book, Rooms rooms, HouseRooms house, PlayerCard
     }
 
     [RoomApi(RoomApiProtocal.GlobalRoomContribRank)]
-    public RespMGGlobalRanking TellRooms(int player, ReqMGGlobalRanking request)
+    public RespMGGlobalRanking TellRooms(int player, ReqMGGlobalRanking request) => new()
     {
-        var answer = new RespMGGlobalRanking { lastUpdate = clock.Seconds };
-        answer.Rankings.AddRange(Ranking().Take(MostTold).Select((place, index) => new MGGlobalRankingItem
+        lastUpdate = clock.Seconds,
+        Rankings = [.. Ranking().Take(MostTold).Select((place, index) => new MGGlobalRankingItem
         {
             Ranking = index + 1,
             Score = place.Points,
             Room = new Web.RoomView { RoomId = place.Room.Id, Name = place.Room.Name, Image = house.AddressOf(place.Room.Cover), MgName = place.Room.ClubName, Country = place.Room.Country },
-        }));
-        return answer;
-    }
+        })],
+    };
 }

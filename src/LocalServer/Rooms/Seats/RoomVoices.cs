@@ -25,10 +25,11 @@ sealed class RoomVoices(VoiceRelay relay, Rooms rooms, RoomBook book)
     {
         if (!guest.IsInCharge)
             return Code.NoRights;
-        var answer = new GhostMicScanRes();
-        answer.Users.AddRange(relay.RefusedIn(ChannelOf(guest.Room), Lately).Select(id => guest.Room.Find(id)).OfType<RoomGuest>()
-            .Where(other => !other.IsSeated && guest.MayManage(other.Role)).Select(other => other.AsUser()));
-        return answer;
+        return new GhostMicScanRes
+        {
+            Users = [.. relay.RefusedIn(ChannelOf(guest.Room), Lately).Select(id => guest.Room.Find(id)).OfType<RoomGuest>()
+                .Where(other => !other.IsSeated && guest.MayManage(other.Role)).Select(other => other.AsUser())],
+        };
     }
 
     [RoomCommand(Pck.RoomGhostKick)]

@@ -36,9 +36,7 @@ sealed class RoomTalk(Database database, Happenings happenings, RoomChatRules ru
             // He is heard also when the disk has no room for what counts his lines.
             database.Afterwards(() => happenings.Tell(new SpokeInRoom(guest, text, [.. guest.Room.Guests.Where(other => wanted.Contains(other.Person.Id))])));
         }
-        var answer = new SayTextRes { Text = text };
-        answer.atUsers.AddRange(named.Select(static user => new AtUser { userId = user.Userid, Name = user.Name }));
-        return answer;
+        return new SayTextRes { Text = text, atUsers = [.. named.Select(static user => new AtUser { userId = user.Userid, Name = user.Name })] };
     }
 
     /// <summary>Whoever has just gone can still be named by those who answer him.</summary>

@@ -85,8 +85,7 @@ sealed class WorldTalk
     [RoomCommand(Pck.ROOMWCPullMsg)]
     PullWorldChannelMsgRes TellLast(Connection from, PullWorldChannelMsgReq request)
     {
-        var answer = new PullWorldChannelMsgRes();
-        answer.Messages.AddRange(last.Where(said => !blocks.Has(from.PlayerId, said.By)).Select(static said => said.Message));
+        var answer = new PullWorldChannelMsgRes { Messages = [.. last.Where(said => !blocks.Has(from.PlayerId, said.By)).Select(static said => said.Message)] };
         Wake();
         return answer;
     }

@@ -57,20 +57,18 @@ sealed class DecorationCentre(Rooms rooms, RoomWardrobe things, Wardrobe wardrob
     // Vehicles
 
     [RoomApi(RoomApiProtocal.RequestRoomCars)]
-    public RespRoomCars ListCars(int player, ReqRoomCars request)
+    public RespRoomCars ListCars(int player, ReqRoomCars request) => new()
     {
-        var answer = new RespRoomCars();
-        answer.Lists.AddRange(OwnedBy(player, GoodsKind.RoomCars).Select(car => new RoomCar
+        Lists = [.. OwnedBy(player, GoodsKind.RoomCars).Select(car => new RoomCar
         {
             CarId = car.Id,
             CarName = NameOf(car, player),
             Desc = AboutOf(car, player),
             ImgUrl = files.PictureOf(car),
             ExpireAt = EndOf(player, car),
-        }));
-        answer.CurrentCarId = things.Of(player).Car;
-        return answer;
-    }
+        })],
+        CurrentCarId = things.Of(player).Car,
+    };
 
     [RoomApi(RoomApiProtocal.RequestRoomCarUse)]
     public RespRoomCarUse UseCar(int player, ReqRoomCarUse request) => new()
@@ -95,20 +93,19 @@ sealed class DecorationCentre(Rooms rooms, RoomWardrobe things, Wardrobe wardrob
     RoomBadge? TellEnded(int player, GoodsKind kind) => wardrobe.DropEnded(player, kind) is { } id && goods.Find(kind, id) is { } good ? Describe(good, player) : null;
 
     [RoomApi(RoomApiProtocal.badge_conf)]
-    public RespBadgeConf ListAllBadges(int player, ReqBadgeConf request)
-    {
-        var answer = new RespBadgeConf();
-        answer.Lists.AddRange(goods.Of(GoodsKind.RoomBadges).Select(badge => Describe(badge, player)));
-        return answer;
-    }
+    public RespBadgeConf ListAllBadges(int player, ReqBadgeConf request) => new() { Lists = [.. goods.Of(GoodsKind.RoomBadges).Select(badge => Describe(badge, player))] };
 
     [RoomApi(RoomApiProtocal.BadgeList)]
     public RespRoomBadge ListBadges(int player, ReqRoomBadge request)
     {
         var ended = TellEnded(player, GoodsKind.RoomBadges);
-        var answer = new RespRoomBadge { ExpiredBadge = ended, BadgeExpired = ended == null ? 0 : 1, CurrentBadgeId = things.Of(player).Badge };
-        answer.Lists.AddRange(OwnedBy(player, GoodsKind.RoomBadges).Select(badge => Describe(badge, player)));
-        return answer;
+        return new RespRoomBadge
+        {
+            ExpiredBadge = ended,
+            BadgeExpired = ended == null ? 0 : 1,
+            CurrentBadgeId = things.Of(player).Badge,
+            Lists = [.. OwnedBy(player, GoodsKind.RoomBadges).Select(badge => Describe(badge, player))],
+        };
     }
 
     [RoomApi(RoomApiProtocal.BadgeUse)]
@@ -123,9 +120,13 @@ sealed class DecorationCentre(Rooms rooms, RoomWardrobe things, Wardrobe wardrob
     public RespRoomMicWave ListRipples(int player, ReqRoomMicWave request)
     {
         var ended = TellEnded(player, GoodsKind.MicRipples);
-        var answer = new RespRoomMicWave { ExpiredMicwave = ended, MicwaveExpired = ended == null ? 0 : 1, CurrentMicwaveId = things.Of(player).Ripple };
-        answer.Lists.AddRange(OwnedBy(player, GoodsKind.MicRipples).Select(ripple => Describe(ripple, player)));
-        return answer;
+        return new RespRoomMicWave
+        {
+            ExpiredMicwave = ended,
+            MicwaveExpired = ended == null ? 0 : 1,
+            CurrentMicwaveId = things.Of(player).Ripple,
+            Lists = [.. OwnedBy(player, GoodsKind.MicRipples).Select(ripple => Describe(ripple, player))],
+        };
     }
 
     [RoomApi(RoomApiProtocal.micwave_use)]
@@ -139,10 +140,10 @@ sealed class DecorationCentre(Rooms rooms, RoomWardrobe things, Wardrobe wardrob
     // The frame of his own room
 
     [RoomApi(RoomApiProtocal.frame_list)]
-    public RespFrameList ListFrames(int player, ReqFrameList request)
+    public RespFrameList ListFrames(int player, ReqFrameList request) => new()
     {
-        var answer = new RespFrameList { CurrentFrameId = wardrobe.WornBy(player, GoodsKind.RoomFrames) ?? 0 };
-        answer.Lists.AddRange(OwnedBy(player, GoodsKind.RoomFrames).Select(frame => new RoomFrame
+        CurrentFrameId = wardrobe.WornBy(player, GoodsKind.RoomFrames) ?? 0,
+        Lists = [.. OwnedBy(player, GoodsKind.RoomFrames).Select(frame => new RoomFrame
         {
             FrameId = frame.Id,
             FrameName = NameOf(frame, player),
@@ -150,9 +151,8 @@ sealed class DecorationCentre(Rooms rooms, RoomWardrobe things, Wardrobe wardrob
             Desc = AboutOf(frame, player),
             ImgUrl = files.PictureOf(frame),
             ExpireAt = EndOf(player, frame),
-        }));
-        return answer;
-    }
+        })],
+    };
 
     [RoomApi(RoomApiProtocal.frame_use)]
     public RespFrameUse UseFrame(int player, ReqFrameUse request) => new()

@@ -171,13 +171,14 @@ sealed class Vouchers
     long Staked(int player, GameDay first) => deeds.Of(player, RoomDeed.Staked, first, clock.Today);
 
     [RoomApi(RoomApiProtocal.lottery_config)]
-    public RespLotteryConfig TellSwitches(int player, ReqLotteryConfig request)
+    public RespLotteryConfig TellSwitches(int player, ReqLotteryConfig request) => new()
     {
-        var answer = new RespLotteryConfig { LotteryOpen = Plan.Steps.Count > 0 };
-        answer.SwitchLists.AddRange(((LotteryType[])[LotteryType.LotteryDaily, LotteryType.LotteryProgressive, LotteryType.LotteryWeekly, LotteryType.LotteryDividend])
-            .Select(type => new LotterySwitch { Type = type, Open = answer.LotteryOpen }));
-        return answer;
-    }
+        LotteryOpen = IsOpen,
+        SwitchLists = [.. ((LotteryType[])[LotteryType.LotteryDaily, LotteryType.LotteryProgressive, LotteryType.LotteryWeekly, LotteryType.LotteryDividend])
+            .Select(type => new LotterySwitch { Type = type, Open = IsOpen })],
+    };
+
+    bool IsOpen => Plan.Steps.Count > 0;
 
     [RoomApi(RoomApiProtocal.lottery_daily)]
     public RespDailyLottery TellDay(int player, ReqDailyLottery request)
@@ -357,11 +358,12 @@ sealed class Vouchers
     [RoomApi(RoomApiProtocal.lottery_main_page)]
     public RespLotteryMainPage TellWinners(int player, ReqLotteryMainPage request)
     {
-        var answer = new RespLotteryMainPage();
         var known = database.Read($"SELECT player, game, won FROM room_winners ORDER BY time DESC LIMIT {Told}", static row => (row.GetInt32(0), (GamblingGameType)row.GetInt32(1), row.GetInt64(2)))
             .Select(won => ViewOf(won.Item1, won.Item2, won.Item3)).OfType<GamblingUserView>().Concat(Others(6)).ToArray();
-        answer.Winners.AddRange(known.Take(Told));
-        answer.TopWinners.AddRange(known.GroupBy(static won => won.GameType).Select(static game => game.MaxBy(static won => won.Diamond)!));
-        return answer;
+        return new RespLotteryMainPage
+        {
+            Winners = [.. known.Take(Told)],
+            TopWinners = [.. known.GroupBy(static won => won.GameType).Select(static game => game.MaxBy(static won => won.Diamond)!)],
+        };
     }
 }

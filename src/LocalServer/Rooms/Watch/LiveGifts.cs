@@ -132,26 +132,25 @@ sealed class LiveGifts
     {
         var givers = database.Read($"SELECT giver, count, diamonds FROM watch_gifts WHERE game = {game} AND player = {player} AND room = {room} ORDER BY diamonds DESC, giver",
             static row => (Id: row.GetInt32(0), Count: row.GetInt32(1), Diamonds: row.GetInt64(2))).ToArray();
-        var view = new LiveGiftSenderRoomView
+        return new LiveGiftSenderRoomView
         {
             RoomId = room,
             PrettyId = room,
             SenderNum = givers.Length,
             GiftNum = givers.Sum(static giver => giver.Count),
             DiamondIncome = givers.Sum(static giver => giver.Diamonds),
+            SenderTops = [.. givers.Take(most).Select((giver, place) => (giver, place, Person: cards.AtTable(giver.Id))).Where(static entry => entry.Person != null)
+                .Select(static entry => new LiveGiftSenderView
+                {
+                    UserId = entry.giver.Id,
+                    PrettyId = entry.giver.Id,
+                    Num = entry.giver.Count,
+                    Contribution = entry.giver.Diamonds,
+                    Nickname = entry.Person!.Name,
+                    Avatar = entry.Person.FaceUrl,
+                    SkinId = entry.Person.Look.Frame,
+                    Rank = entry.place + 1,
+                })],
         };
-        view.SenderTops.AddRange(givers.Take(most).Select((giver, place) => (giver, place, Person: cards.AtTable(giver.Id))).Where(static entry => entry.Person != null)
-            .Select(static entry => new LiveGiftSenderView
-            {
-                UserId = entry.giver.Id,
-                PrettyId = entry.giver.Id,
-                Num = entry.giver.Count,
-                Contribution = entry.giver.Diamonds,
-                Nickname = entry.Person!.Name,
-                Avatar = entry.Person.FaceUrl,
-                SkinId = entry.Person.Look.Frame,
-                Rank = entry.place + 1,
-            }));
-        return view;
     }
 }

@@ -192,11 +192,7 @@ sealed class RoomShows(Rooms rooms, LudoTables tables, ComputerPlayers computers
                 return RoomRefusal.NotAllowed;
             Keep(guest.Room, choice = choice.With(request.Types, request.Modes, request.Pays), IsStopped(guest.Room));
         }
-        var answer = new RespGameLiveSetting { RoomId = request.RoomId };
-        answer.Types.AddRange(choice.Types);
-        answer.Modes.AddRange(choice.Modes);
-        answer.Pays.AddRange(choice.Pays);
-        return answer;
+        return new RespGameLiveSetting { RoomId = request.RoomId, Types = [.. choice.Types], Modes = [.. choice.Modes], Pays = [.. choice.Pays] };
     }
 
     ShowChoice ChoiceOf(Room room) =>

@@ -12,7 +12,7 @@ sealed class ShowOffer(Accounts accounts, ServerOptions options)
     public RespGameLiveConf Offer(int player, ReqGameLiveConf request)
     {
         var language = accounts.LanguageOf(player);
-        var answer = new RespGameLiveConf
+        return new RespGameLiveConf
         {
             ShowConf = JsonSerializer.Serialize(new
             {
@@ -20,11 +20,10 @@ sealed class ShowOffer(Accounts accounts, ServerOptions options)
                 GameModes = ShowChoice.All.Modes.Select(mode => Label(mode, language)),
                 Pays = ShowChoice.Stakes.Select(static stake => stake.Coins),
             }),
+            Types = [.. ShowChoice.All.Types],
+            Modes = [.. ShowChoice.All.Modes],
+            Pays = [.. ShowChoice.All.Pays],
         };
-        answer.Types.AddRange(ShowChoice.All.Types);
-        answer.Modes.AddRange(ShowChoice.All.Modes);
-        answer.Pays.AddRange(ShowChoice.All.Pays);
-        return answer;
     }
 
     /// <summary>The clients read the second in Spanish and the first in any other language.</summary>

@@ -97,7 +97,7 @@ public sealed class UIMedalRank : FixedUIBase
     static MedalRankItem Myself()
     {
         var own = PlayerData.Inst;
-        var line = new MedalRankItem
+        return new MedalRankItem
         {
             accountId = own.id,
             faceId = own.faceId,
@@ -109,9 +109,8 @@ public sealed class UIMedalRank : FixedUIBase
             vipLevel2 = own.m_playershowInfo?.vipLevel2 ?? 0,
             dynamicHeaderUrl = own.m_playershowInfo?.dynamicHeaderUrl ?? "",
             useSkinProto = own.m_playershowInfo?.useSkinProto,
+            wearedMedalInfoes = [.. MedalLogic.Inst.GetSelfWearedMedals()?.WearedList ?? []],
         };
-        line.wearedMedalInfoes.AddRange(MedalLogic.Inst.GetSelfWearedMedals()?.WearedList ?? []);
-        return line;
     }
 
     /// <summary>From there nothing leads back to the ranking.</summary>

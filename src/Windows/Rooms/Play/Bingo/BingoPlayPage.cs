@@ -68,9 +68,13 @@ public sealed class BingoPlayPage : BaseBehaviour
         widget.HasHints = static () => false;
         widget.IsSilent = static () => Data.setting.soundMute;
         // The second in which it ends was cut off.
-        var map = new GameMap { Index = card.Sn, Bingo = card.IsBingo ? card.Rank : 0, punishTime = (Data.dicLockBingo.GetValueOrDefault(card.Sn) + 1) * Second };
-        map.Grids.AddRange(card.AllCells.Select(static (cell, index) => new Grid { X = index / BingoGameCard.Side, Y = index % BingoGameCard.Side, Num = cell.Number, Click = cell.Marked }));
-        widget.InitMap(map, strip.Called.Contains);
+        widget.InitMap(new GameMap
+        {
+            Index = card.Sn,
+            Bingo = card.IsBingo ? card.Rank : 0,
+            punishTime = (Data.dicLockBingo.GetValueOrDefault(card.Sn) + 1) * Second,
+            Grids = [.. card.AllCells.Select(static (cell, index) => new Grid { X = index / BingoGameCard.Side, Y = index % BingoGameCard.Side, Num = cell.Number, Click = cell.Marked })],
+        }, strip.Called.Contains);
     }
 
     protected override void OnUpdate()
