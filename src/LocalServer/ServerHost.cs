@@ -191,15 +191,16 @@ public sealed class ServerHost : IAsyncDisposable
         var created = Services.Select(app.Services.GetRequiredService).ToArray();
         var rooms = app.Services.GetRequiredService<RoomApiRouter>();
         var facts = app.Services.GetRequiredService<PageFacts>();
+        var clock = app.Services.GetRequiredService<ServerClock>();
         foreach (var service in created)
         {
+            BeginsAttribute.Plan(service, clock);
             happenings.Add(service);
             handlers.Add(service);
             router.Add(service);
             rooms.Add(service);
             facts.Add(service);
         }
-        var clock = app.Services.GetRequiredService<ServerClock>();
         clock.Leapt = by => happenings.Tell(new CalendarLeapt(by));
         happenings.Tell(new ServerBegins());
         var sockets = app.Services.GetRequiredService<SocketServer>();

@@ -1,16 +1,15 @@
 namespace Vorna.LocalServer;
 
+/// <summary>A player has learned something: so much experience more.</summary>
+public sealed record GainedExperience(int Player, int Experience);
+
+public sealed record ReachedLevel(int Player);
+
 /// <summary>Who the players are.</summary>
 [Service]
-public sealed class Accounts(Database database, ServerClock clock)
+public sealed class Accounts(Database database, Happenings happenings, ServerClock clock)
 {
     public const int FirstPlayerId = 1000;
-
-    /// <summary>A player has learned something: so much experience more.</summary>
-    public event Action<int, int>? Learned;
-
-    /// <summary>A player has come to a new level.</summary>
-    public event Action<int>? Rose;
 
     [SchemaStep(1, "players")]
     static void CreateTables(Database database) => database.Execute($"""
@@ -82,7 +81,7 @@ public sealed class Accounts(Database database, ServerClock clock)
         database.Execute($"UPDATE players SET exp = exp + {experience} WHERE id = {playerId}");
         var level = Levels.Of((int)database.Number($"SELECT exp FROM players WHERE id = {playerId}"));
         if (database.Execute($"UPDATE players SET level = {level} WHERE id = {playerId} AND level <> {level}") > 0)
-            Rose?.Invoke(playerId);
-        Learned?.Invoke(playerId, experience);
+            happenings.Tell(new ReachedLevel(playerId));
+        happenings.Tell(new GainedExperience(playerId, experience));
     });
 }

@@ -57,8 +57,8 @@ sealed class ReturningPlayers(Database database, Purse purse, OnlinePlayers onli
         happenings.Tell(new Arrived(came.Player, days));
     }
 
-    [Hears]
-    void WaitForDay(ServerBegins happening) => clock.At(clock.Today.Next.Start, BeginDay);
+    [Begins]
+    void WaitForDay() => clock.At(clock.Today.Next.Start, BeginDay);
 
     /// <summary>Whoever leaves the game open comes on no other day, and misses nothing.</summary>
     void BeginDay()

@@ -1,22 +1,16 @@
 namespace Vorna.LocalServer;
 
+/// <summary>
+/// A player is deleted. Rows in which a column "player" names him go by themselves; whoever keeps anything else of him forgets it now.
+/// </summary>
+public sealed record DeletedPlayer(int Player) : IAllOrNothing;
+
 /// <summary>Accounts whose players want to leave. For a while they can call them back; then nothing of them stays.</summary>
 [Service]
-public sealed class StoppedAccounts
+public sealed class StoppedAccounts(Database database, Accounts accounts, Tokens tokens, Happenings happenings, ServerClock clock)
 {
     public const int Days = 7;
     static readonly TimeSpan Glance = TimeSpan.FromMinutes(15);
-
-    readonly Database database;
-    readonly Accounts accounts;
-    readonly Tokens tokens;
-    readonly ServerClock clock;
-
-    public StoppedAccounts(Database database, Accounts accounts, Tokens tokens, ServerClock clock)
-    {
-        (this.database, this.accounts, this.tokens, this.clock) = (database, accounts, tokens, clock);
-        clock.After(TimeSpan.Zero, DeleteOverdue);
-    }
 
     [SchemaStep(1, "stopped accounts")]
     static void CreateTable(Database database) =>
@@ -24,11 +18,6 @@ public sealed class StoppedAccounts
 
     [SchemaStep(62, "stopped accounts that are overdue")]
     static void KnowOverdue(Database database) => database.Execute($"ALTER TABLE stopped_accounts ADD COLUMN overdue_since INTEGER");
-
-    /// <summary>
-    /// A player is deleted. Rows in which a column "player" names him go by themselves; whoever keeps anything else of him forgets it now.
-    /// </summary>
-    public event Action<int>? Deleted;
 
     /// <summary>Unix seconds; null for an account in use.</summary>
     public long? Since(int player) => database.Number($"SELECT time FROM stopped_accounts WHERE player = {player}") is var since and not 0 ? since : null;
@@ -45,6 +34,7 @@ public sealed class StoppedAccounts
     /// Deletes those who have not come back in time. The machine's clock can be wrong for a moment, so it is looked twice: the second time may come days later,
     /// since the server of somebody who plays alone ends with his game.
     /// </summary>
+    [Begins]
     void DeleteOverdue()
     {
         clock.After(Glance, DeleteOverdue);
@@ -55,7 +45,7 @@ public sealed class StoppedAccounts
         foreach (var player in database.Read($"SELECT player FROM stopped_accounts WHERE overdue_since <= {now - (long)Glance.TotalSeconds}", row => row.GetInt32(0)))
             database.Transaction(() =>
             {
-                Deleted?.Invoke(player);
+                happenings.Tell(new DeletedPlayer(player));
                 accounts.ForgetPerson(player);
                 database.DeleteRowsOf(player);
             });

@@ -9,7 +9,7 @@ namespace Vorna.LocalServer;
 /// and those in use: faces and the covers of rooms. When these alone fill the space, no more pictures are taken.
 /// </summary>
 [Service]
-public sealed class Uploads
+public sealed class Uploads(ServerOptions options, DeploymentSettings settings, Database database, ServerClock clock)
 {
     public const string Folder = "/uploads/";
 
@@ -22,18 +22,11 @@ public sealed class Uploads
 
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
 
-    readonly Database database;
-    readonly DeploymentSettings settings;
-    readonly ServerClock clock;
-    readonly string folder;
+    readonly string folder = Path.Combine(options.DataFolder, "uploads");
     readonly Dictionary<string, Place> waiting = [];
 
-    public Uploads(ServerOptions options, DeploymentSettings settings, Database database, StoppedAccounts stopped, ServerClock clock)
-    {
-        (this.database, this.settings, this.clock) = (database, settings, clock);
-        folder = Path.Combine(options.DataFolder, "uploads");
-        stopped.Deleted += player => Remove(database.Read($"SELECT key FROM uploads WHERE player = {player}", row => row.GetString(0)));
-    }
+    [Hears]
+    void Forget(DeletedPlayer gone) => Remove(database.Read($"SELECT key FROM uploads WHERE player = {gone.Player}", row => row.GetString(0)));
 
     sealed record Place(int Player, DateTimeOffset Until);
 

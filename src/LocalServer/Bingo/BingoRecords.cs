@@ -4,18 +4,12 @@ namespace Vorna.LocalServer.Bingo;
 
 /// <summary>How many rounds of bingo somebody has played, in how many he has won a place, and what they have brought beside coins.</summary>
 [Service]
-public sealed class BingoRecords
+public sealed class BingoRecords(Database database, Purse purse, Accounts accounts, Claims claims, LateBookings late, WaitingGains waiting)
 {
-    readonly Database database;
-    readonly Purse purse;
-    readonly Accounts accounts;
-    readonly Claims claims;
-    readonly LateBookings late;
-    readonly WaitingGains waiting;
-
-    public BingoRecords(Database database, Purse purse, Accounts accounts, Claims claims, LateBookings late, WaitingGains waiting)
+    /// <summary>What the last server still owed.</summary>
+    [Hears]
+    void BookWaiting(ServerBegins happening)
     {
-        (this.database, this.purse, this.accounts, this.claims, this.late, this.waiting) = (database, purse, accounts, claims, late, waiting);
         foreach (var gain in waiting.All.ToArray())
             late.Book(() => Book(gain));
     }

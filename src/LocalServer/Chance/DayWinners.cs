@@ -5,7 +5,7 @@ public sealed record WonDay(string Game, int Player, int Place, long Prize);
 
 /// <summary>Who has won most at a game of chance today, or in this week. When that is over, they share its prizes.</summary>
 [Service]
-public sealed class DayWinners
+public sealed class DayWinners(GameFunds funds, Purse purse, Mailbox mailbox, Happenings happenings, Database database, LateBookings late, ServerClock clock)
 {
     const int Hundred = 100;
 
@@ -14,20 +14,6 @@ public sealed class DayWinners
 
     /// <summary>Games that count a whole week.</summary>
     static readonly string[] weekly = [PrizeDice.DiceRounds.Game];
-
-    readonly GameFunds funds;
-    readonly Purse purse;
-    readonly Mailbox mailbox;
-    readonly Happenings happenings;
-    readonly Database database;
-    readonly LateBookings late;
-    readonly ServerClock clock;
-
-    public DayWinners(GameFunds funds, Purse purse, Mailbox mailbox, Happenings happenings, Database database, LateBookings late, ServerClock clock)
-    {
-        (this.funds, this.purse, this.mailbox, this.happenings, this.database, this.late, this.clock) = (funds, purse, mailbox, happenings, database, late, clock);
-        clock.After(TimeSpan.Zero, BeginDay);
-    }
 
     [SchemaStep(47, "winners of a day")]
     static void Create(Database database) => database.Execute($"""
@@ -52,6 +38,7 @@ public sealed class DayWinners
     IReadOnlyList<(int Player, long Won)> Of(string game, string day) => database.Read(
         $"SELECT player, won FROM day_winners WHERE game = {game} AND day = {day} AND won > 0 ORDER BY won DESC, player LIMIT {Shares.Count}", static row => (row.GetInt32(0), row.GetInt64(1)));
 
+    [Begins]
     void BeginDay()
     {
         clock.At(clock.Today.Next.Start, BeginDay);

@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 /// <summary>
 /// What features tell each other without knowing who listens: <c>happenings.Tell(new WentOffline(player))</c>. A method that is marked hears it:
 /// <c>[Hears] void Leave(WentOffline gone)</c>. Whoever names what several happenings have in common hears them all, like <see cref="IAnyGameEnded"/>.
-/// One that fails is logged and harms neither the others nor whoever told it.
+/// One that fails is logged and harms neither the others nor whoever told it, unless the happening is <see cref="IAllOrNothing"/>.
 /// </summary>
 public sealed class Happenings(ILogger<Happenings> log)
 {
@@ -32,7 +32,7 @@ public sealed class Happenings(ILogger<Happenings> log)
             {
                 hear(happening);
             }
-            catch (Exception exception)
+            catch (Exception exception) when (happening is not IAllOrNothing)
             {
                 log.LogFailure(exception, $"{name} at {happening}");
             }
@@ -45,6 +45,9 @@ public sealed class Happenings(ILogger<Happenings> log)
         return happening => hear((T)happening);
     }
 }
+
+/// <summary>Whoever hears of it takes part in it: when one of them fails, so does whoever tells it, and of his transaction nothing is kept.</summary>
+public interface IAllOrNothing;
 
 /// <summary>Marks a method <c>void Name(THappening happening)</c> that is called whenever a feature tells it; see <see cref="Happenings"/>.</summary>
 [AttributeUsage(AttributeTargets.Method)]

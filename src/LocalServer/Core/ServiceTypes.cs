@@ -5,7 +5,7 @@ namespace Vorna.LocalServer;
 /// <summary>Finds the classes that the server creates at its start.</summary>
 static class ServiceTypes
 {
-    static readonly Type[] marks = [typeof(HandlerAttribute), typeof(EndpointAttribute), typeof(RoomApiAttribute), typeof(HearsAttribute), typeof(PageFactsAttribute)];
+    static readonly Type[] marks = [typeof(HandlerAttribute), typeof(EndpointAttribute), typeof(RoomApiAttribute), typeof(HearsAttribute), typeof(BeginsAttribute), typeof(PageFactsAttribute)];
 
     /// <summary>By their names: who hears of something first doesn't depend on where his file lies.</summary>
     public static IReadOnlyList<Type> In(IEnumerable<Assembly> assemblies) =>

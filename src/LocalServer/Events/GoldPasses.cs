@@ -10,28 +10,14 @@ namespace Vorna.LocalServer;
 /// What somebody has reached and not collected when a season ends comes by letter.
 /// </summary>
 [Service]
-sealed class GoldPasses
+sealed class GoldPasses(Database database, ServerClock clock, Presents presents, Purse purse, Gifts gifts, Mailbox mailbox, LateBookings late, ServerOptions options)
 {
     const string OverLetter = "season over", LateLetter = "season pass late", MoreLetter = "more of season";
 
     /// <summary>The client has five badges for levels.</summary>
     const int Badges = 5;
 
-    readonly Database database;
-    readonly ServerClock clock;
-    readonly Presents presents;
-    readonly Purse purse;
-    readonly Gifts gifts;
-    readonly Mailbox mailbox;
-    readonly LateBookings late;
-    readonly PassPlan plan;
-
-    public GoldPasses(Database database, ServerClock clock, Presents presents, Purse purse, Gifts gifts, Mailbox mailbox, LateBookings late, ServerOptions options)
-    {
-        (this.database, this.clock, this.presents, this.purse, this.gifts, this.mailbox, this.late) = (database, clock, presents, purse, gifts, mailbox, late);
-        plan = DataFile.Read<PassPlan>(options, "Events/pass.json")!;
-        clock.After(TimeSpan.Zero, EndSeasons);
-    }
+    readonly PassPlan plan = DataFile.Read<PassPlan>(options, "Events/pass.json")!;
 
     /// <param name="Experience">Of the whole season.</param>
     /// <param name="Coins">What was collected for levels beyond the last.</param>
@@ -305,6 +291,7 @@ sealed class GoldPasses
     // The end of a season
 
     /// <summary>Also of those that ended while the server was off.</summary>
+    [Begins]
     void EndSeasons()
     {
         var (number, _, end) = Now;

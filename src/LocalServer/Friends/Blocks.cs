@@ -4,26 +4,20 @@ namespace Vorna.LocalServer;
 
 /// <summary>Who doesn't want to hear or read whom any more. Whatever carries something from one player to another asks here.</summary>
 [Service]
-public sealed class Blocks
+public sealed class Blocks(Database database)
 {
     /// <summary>Nobody has met more people than that.</summary>
     const int Most = 5_000;
 
-    readonly Database database;
     readonly Dictionary<int, HashSet<int>> known = [];
 
-    public Blocks(Database database, StoppedAccounts stopped)
+    [Hears]
+    void Forget(DeletedPlayer gone)
     {
-        this.database = database;
-        stopped.Deleted += Forget;
-    }
-
-    void Forget(int player)
-    {
-        database.Execute($"DELETE FROM blocked_players WHERE other = {player}");
-        known.Remove(player);
+        database.Execute($"DELETE FROM blocked_players WHERE other = {gone.Player}");
+        known.Remove(gone.Player);
         foreach (var blocked in known.Values)
-            blocked.Remove(player);
+            blocked.Remove(gone.Player);
     }
 
     [SchemaStep(35, "blocked players")]

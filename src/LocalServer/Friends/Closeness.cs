@@ -17,7 +17,7 @@ sealed record GrewClose(int Player, int Level)
 /// How close two friends are. It is counted from what they do for each other, gifts, games and days with messages, and falls again when they are quiet.
 /// </summary>
 [Service]
-public sealed class Closeness
+public sealed class Closeness(Database database, ServerClock clock, Friendships friendships, OnlinePlayers online, Happenings happenings)
 {
     const int Up = 1, Down = 2;
     const int QuietDays = 7, WarnedDays = 5;
@@ -30,17 +30,8 @@ public sealed class Closeness
 
     static readonly int highest = levels.Length - 2;
 
-    readonly Database database;
-    readonly ServerClock clock;
-    readonly Friendships friendships;
-    readonly OnlinePlayers online;
-    readonly Happenings happenings;
-
-    public Closeness(Database database, ServerClock clock, Friendships friendships, OnlinePlayers online, Happenings happenings, StoppedAccounts stopped)
-    {
-        (this.database, this.clock, this.friendships, this.online, this.happenings) = (database, clock, friendships, online, happenings);
-        stopped.Deleted += player => database.Execute($"DELETE FROM closeness WHERE friend = {player}");
-    }
+    [Hears]
+    void Forget(DeletedPlayer gone) => database.Execute($"DELETE FROM closeness WHERE friend = {gone.Player}");
 
     [SchemaStep(18, "closeness of friends")]
     static void CreateTables(Database database) => database.Execute($"""

@@ -9,25 +9,17 @@ sealed record AskedForFriendship(int Asker, int Asked);
 
 /// <summary>Who is whose friend, who would like to be, and with whom a player has played.</summary>
 [Service]
-public sealed class Friendships
+public sealed class Friendships(Database database, ServerClock clock, Happenings happenings, Vips vips)
 {
     public const int MostRequests = 100;
     const int MostRecent = 30;
 
-    readonly Database database;
-    readonly ServerClock clock;
-    readonly Happenings happenings;
-    readonly Vips vips;
-
-    public Friendships(Database database, ServerClock clock, Happenings happenings, Vips vips, StoppedAccounts stopped)
+    [Hears]
+    void Forget(DeletedPlayer gone)
     {
-        (this.database, this.clock, this.happenings, this.vips) = (database, clock, happenings, vips);
-        stopped.Deleted += player =>
-        {
-            database.Execute($"DELETE FROM friends WHERE friend = {player}");
-            database.Execute($"DELETE FROM friend_requests WHERE asker = {player}");
-            database.Execute($"DELETE FROM recent_players WHERE other = {player}");
-        };
+        database.Execute($"DELETE FROM friends WHERE friend = {gone.Player}");
+        database.Execute($"DELETE FROM friend_requests WHERE asker = {gone.Player}");
+        database.Execute($"DELETE FROM recent_players WHERE other = {gone.Player}");
     }
 
     [SchemaStep(8, "friends")]

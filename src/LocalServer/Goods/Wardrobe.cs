@@ -4,6 +4,9 @@ namespace Vorna.LocalServer;
 /// <param name="Own">0 for none.</param>
 public sealed record LentLookEnded(int Player, GoodsKind Kind, int Own);
 
+/// <summary>A player wears something else now.</summary>
+public sealed record ChangedLook(int Player);
+
 /// <summary>What players wear or use of what they own: one thing of each kind.</summary>
 [Service]
 public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue catalogue, Vips vips, Royals royals, LeagueBook leagues, Happenings happenings, OnlinePlayers online, ServerClock clock)
@@ -18,9 +21,6 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
         database.Read($"SELECT kind, id FROM worn WHERE player = {player}", row => (Kind: (GoodsKind)row.GetInt32(0), Id: row.GetInt32(1)))
             .Where(worn => Has(player, worn.Kind, worn.Id)).ToDictionary(worn => worn.Kind, worn => worn.Id);
 
-    /// <summary>A player wears something else now.</summary>
-    public event Action<int>? Changed;
-
     /// <summary>False when it is not his.</summary>
     public bool Wear(int player, GoodsKind kind, int id)
     {
@@ -30,7 +30,7 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
         if (worn != id && IsForEver(player, kind, worn))
             former = worn;
         database.Execute($"INSERT OR REPLACE INTO worn VALUES ({player}, {kind}, {id}, {former})");
-        Changed?.Invoke(player);
+        happenings.Tell(new ChangedLook(player));
         return true;
     }
 
@@ -90,14 +90,14 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
     public void TakeOff(int player, GoodsKind kind)
     {
         if (database.Execute($"DELETE FROM worn WHERE player = {player} AND kind = {kind}") > 0)
-            Changed?.Invoke(player);
+            happenings.Tell(new ChangedLook(player));
     }
 
     /// <summary>He wears nothing of this kind, until he takes out again what he has put away.</summary>
     public void PutAway(int player, GoodsKind kind)
     {
         if (database.Execute($"UPDATE worn SET id = -id WHERE player = {player} AND kind = {kind} AND id > 0") > 0)
-            Changed?.Invoke(player);
+            happenings.Tell(new ChangedLook(player));
     }
 
     /// <summary>False when he has put nothing away, or it is his no longer.</summary>

@@ -7,7 +7,7 @@ namespace Vorna.LocalServer;
 public sealed record Liked(int Player, int By);
 
 /// <summary>Who likes whom. Everybody can like the same player three times a day.</summary>
-sealed class Likes
+sealed class Likes(Database database, PlayerCards cards, OnlinePlayers online, ServerClock clock, Happenings happenings, Onlookers onlookers, ComputerPlayers computers)
 {
     const int MostInADay = 3;
     const int LongestList = 100;
@@ -18,21 +18,8 @@ sealed class Likes
     /// <summary>Who loses but sends so many home has played well too.</summary>
     const int ManyCaptures = 4;
 
-    readonly Database database;
-    readonly PlayerCards cards;
-    readonly OnlinePlayers online;
-    readonly ServerClock clock;
-    readonly Happenings happenings;
-    readonly Onlookers onlookers;
-    readonly ComputerPlayers computers;
-
-    public Likes(Database database, PlayerCards cards, OnlinePlayers online, StoppedAccounts stopped, ServerClock clock, Happenings happenings, Onlookers onlookers,
-        ComputerPlayers computers)
-    {
-        (this.database, this.cards, this.online, this.clock, this.happenings) = (database, cards, online, clock, happenings);
-        (this.onlookers, this.computers) = (onlookers, computers);
-        stopped.Deleted += player => database.Execute($"DELETE FROM likes WHERE liked = {player}");
-    }
+    [Hears]
+    void Forget(DeletedPlayer gone) => database.Execute($"DELETE FROM likes WHERE liked = {gone.Player}");
 
     [SchemaStep(1, "likes")]
     static void CreateTables(Database database) => database.Execute($"""

@@ -8,22 +8,18 @@ sealed record ChangedProfile(int Player);
 
 /// <summary>Whoever has looked at a player lately is told at once what changes about him, because his page may still be open.</summary>
 [Service]
-sealed class Onlookers
+sealed class Onlookers(PlayerCards cards, OnlinePlayers online, Happenings happenings)
 {
     /// <summary>So many of those whom somebody has looked at are remembered, the last ones.</summary>
     const int Most = 10;
 
     readonly Dictionary<int, List<int>> seen = [];
-    readonly PlayerCards cards;
-    readonly OnlinePlayers online;
-    readonly Happenings happenings;
 
-    public Onlookers(PlayerCards cards, OnlinePlayers online, Accounts accounts, Wardrobe wardrobe, Happenings happenings)
-    {
-        (this.cards, this.online, this.happenings) = (cards, online, happenings);
-        wardrobe.Changed += TellProfile;
-        accounts.Rose += TellProfile;
-    }
+    [Hears]
+    void TellLook(ChangedLook changed) => TellProfile(changed.Player);
+
+    [Hears]
+    void TellLevel(ReachedLevel reached) => TellProfile(reached.Player);
 
     public void Look(int onlooker, int player)
     {

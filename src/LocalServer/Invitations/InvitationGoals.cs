@@ -7,7 +7,9 @@ namespace Vorna.LocalServer;
 /// Somebody chooses a prize, and what his friends do brings him nearer to it. Each goal can be reached once in a season; its prize comes when he has seen
 /// that he reached it.
 /// </summary>
-sealed class InvitationGoals
+sealed class InvitationGoals(
+    Database database, ServerClock clock, InvitedFriends friends, CodePrizes prizes, FriendIncome income, Presents presents, Gifts gifts, Accounts accounts,
+    ComputerPlayers computers, Receipts receipts, Mailbox mailbox, Claims claims)
 {
     /// <summary>How the client shows a goal: by its name alone, counted in points.</summary>
     const int Plain = 2, Points = 2;
@@ -36,27 +38,6 @@ sealed class InvitationGoals
         new() { ["en"] = "New players count most", ["ar"] = "اللاعبون الجدد يُحسبون أكثر", ["es"] = "Los nuevos cuentan más", ["pt"] = "Quem é novo conta mais" },
         new() { ["en"] = "They play three games", ["ar"] = "يلعبون ثلاث ألعاب", ["es"] = "Juegan tres partidas", ["pt"] = "Jogam três partidas" },
     ];
-
-    readonly Database database;
-    readonly ServerClock clock;
-    readonly InvitedFriends friends;
-    readonly CodePrizes prizes;
-    readonly FriendIncome income;
-    readonly Presents presents;
-    readonly Gifts gifts;
-    readonly Accounts accounts;
-    readonly ComputerPlayers computers;
-    readonly Receipts receipts;
-    readonly Mailbox mailbox;
-    readonly Claims claims;
-
-    public InvitationGoals(
-        Database database, ServerClock clock, InvitedFriends friends, CodePrizes prizes, FriendIncome income, Presents presents, Gifts gifts, Accounts accounts, ComputerPlayers computers,
-        Receipts receipts, Mailbox mailbox, Claims claims)
-    {
-        (this.database, this.clock, this.friends, this.prizes, this.income, this.presents) = (database, clock, friends, prizes, income, presents);
-        (this.gifts, this.accounts, this.computers, this.receipts, this.mailbox, this.claims) = (gifts, accounts, computers, receipts, mailbox, claims);
-    }
 
     /// <param name="Seen">So many points he has been shown.</param>
     sealed record Own(int Goal, int Season, long Start, int State, int Seen);

@@ -19,37 +19,24 @@ sealed record FriendHelped(int Inviter, int Friend, FriendDeed Deed);
 /// Who has brought whom. Everybody has a code, and a new player can enter that of one friend. He counts after his first whole game; a device counts once.
 /// </summary>
 [Service]
-sealed class InvitedFriends
+sealed class InvitedFriends(
+    Database database, ServerClock clock, Accounts accounts, Profiles profiles, ComputerPlayers computers, Happenings happenings, BingoRecords bingo, ServerOptions options)
 {
     /// <summary>None of these look alike.</summary>
     const string Letters = "ACDEFGHJKMNPQRTUVWXY34679";
 
     const int CodeLength = 8, ManyGames = 3, LongAway = 7;
 
-    readonly Database database;
-    readonly ServerClock clock;
-    readonly Accounts accounts;
-    readonly Profiles profiles;
-    readonly ComputerPlayers computers;
-    readonly Happenings happenings;
-    readonly BingoRecords bingo;
-
     /// <summary>Whoever guesses has to wait: the account soon, and later everybody behind his address.</summary>
-    readonly TriesByPlace byAccount, byAddress;
+    readonly TriesByPlace byAccount = new(clock, 5, TimeSpan.FromMinutes(10)), byAddress = new(clock, 20, TimeSpan.FromMinutes(10));
 
-    public InvitedFriends(Database database, ServerClock clock, Accounts accounts, Profiles profiles, ComputerPlayers computers, Happenings happenings, BingoRecords bingo, StoppedAccounts stopped, ServerOptions options)
-    {
-        stopped.Deleted += player => database.Execute($"DELETE FROM invited_friends WHERE friend = {player} OR inviter = {player}");
-        (this.database, this.clock, this.accounts, this.profiles, this.computers, this.happenings, this.bingo) = (database, clock, accounts, profiles, computers, happenings, bingo);
-        Plan = DataFile.Read<InvitationPlan>(options, "Events/invitations.json") ?? InvitationPlan.Bare;
-        byAccount = new(clock, 5, TimeSpan.FromMinutes(10));
-        byAddress = new(clock, 20, TimeSpan.FromMinutes(10));
-    }
+    [Hears]
+    void Forget(DeletedPlayer gone) => database.Execute($"DELETE FROM invited_friends WHERE friend = {gone.Player} OR inviter = {gone.Player}");
 
     /// <param name="Counts">Since when he counts; 0 before his first whole game.</param>
     public sealed record Link(int Friend, int Inviter, string Code, long Counts);
 
-    public InvitationPlan Plan { get; }
+    public InvitationPlan Plan { get; } = DataFile.Read<InvitationPlan>(options, "Events/invitations.json") ?? InvitationPlan.Bare;
 
     [SchemaStep(41, "invited friends")]
     static void CreateTables(Database database) => database.Execute($"""

@@ -20,7 +20,7 @@ sealed record Letter(string Name, Words Title, Words Text, IReadOnlyList<Gift> G
 /// one twice.
 /// </summary>
 [Service]
-public sealed class Mailbox
+public sealed class Mailbox(Database database, ServerClock clock, Purse purse, Gifts gifts, Accounts accounts, Countries countries, ServerOptions options, ILogger<Mailbox> log)
 {
     const int Major = 1;
 
@@ -44,20 +44,7 @@ public sealed class Mailbox
     /// <summary>The client looks at its letters again then.</summary>
     static readonly Refusal receivedBefore = new(602), gone = new(603);
 
-    readonly Database database;
-    readonly ServerClock clock;
-    readonly Purse purse;
-    readonly Gifts gifts;
-    readonly Accounts accounts;
-    readonly Countries countries;
-    readonly ILogger<Mailbox> log;
-    readonly Dictionary<string, Letter> letters;
-
-    public Mailbox(Database database, ServerClock clock, Purse purse, Gifts gifts, Accounts accounts, Countries countries, ServerOptions options, ILogger<Mailbox> log)
-    {
-        (this.database, this.clock, this.purse, this.gifts, this.accounts, this.countries, this.log) = (database, clock, purse, gifts, accounts, countries, log);
-        letters = (DataFile.Read<List<Letter>>(options, "Mail/letters.json") ?? []).ToDictionary(letter => letter.Name);
-    }
+    readonly Dictionary<string, Letter> letters = (DataFile.Read<List<Letter>>(options, "Mail/letters.json") ?? []).ToDictionary(static letter => letter.Name);
 
     [SchemaStep(17, "mail")]
     static void CreateTable(Database database) => database.Execute($"""

@@ -11,7 +11,7 @@ public sealed record DidDeed(int Player, Deed Deed);
 /// Counts what players do. Some of it other features know already: that is asked of them, so it holds for old accounts too.
 /// </summary>
 [Service]
-sealed class Deeds
+sealed class Deeds(Database database, Accounts accounts, Countries countries, Purse purse, Happenings happenings, ServerClock clock)
 {
     static readonly Dictionary<RoomType, (Deed Games, Deed Wins)> byRule = new()
     {
@@ -24,18 +24,8 @@ sealed class Deeds
 
     const int EveningEnds = 5, MorningEnds = 10, NightBegins = 23;
 
-    readonly Database database;
-    readonly Accounts accounts;
-    readonly Countries countries;
-    readonly Purse purse;
-    readonly Happenings happenings;
-    readonly ServerClock clock;
-
-    public Deeds(Database database, Accounts accounts, Countries countries, Purse purse, Happenings happenings, StoppedAccounts stopped, ServerClock clock)
-    {
-        (this.database, this.accounts, this.countries, this.purse, this.happenings, this.clock) = (database, accounts, countries, purse, happenings, clock);
-        stopped.Deleted += player => database.Execute($"DELETE FROM deeds_once WHERE deed = 'Friends' AND what = {player}");
-    }
+    [Hears]
+    void Forget(DeletedPlayer gone) => database.Execute($"DELETE FROM deeds_once WHERE deed = 'Friends' AND what = {gone.Player}");
 
     [SchemaStep(10, "deeds")]
     static void CreateTable(Database database) => database.Execute($"""

@@ -9,7 +9,7 @@ namespace Vorna.LocalServer.MiniGames;
 /// through it, so that there is always somebody to overtake. The best find something in their mail when the week is over.
 /// </summary>
 [Service]
-sealed class PuzzleRanks
+sealed class PuzzleRanks(Database database, ServerClock clock, ComputerPlayers computers, PlayerCards cards, Friendships friendships, MiniGamePlan plan, Mailbox mailbox, LateBookings late)
 {
     const int Shown = 100, DaysInWeek = 7, LongestPiece = 16 << 10;
 
@@ -17,21 +17,6 @@ sealed class PuzzleRanks
     const int Ever = 0;
 
     static readonly TimeSpan Fresh = TimeSpan.FromSeconds(10);
-
-    readonly Database database;
-    readonly ServerClock clock;
-    readonly ComputerPlayers computers;
-    readonly PlayerCards cards;
-    readonly Friendships friendships;
-    readonly MiniGamePlan plan;
-    readonly Mailbox mailbox;
-    readonly LateBookings late;
-
-    public PuzzleRanks(Database database, ServerClock clock, ComputerPlayers computers, PlayerCards cards, Friendships friendships, MiniGamePlan plan, Mailbox mailbox, LateBookings late)
-    {
-        (this.database, this.clock, this.computers, this.cards, this.friendships, this.plan, this.mailbox, this.late) = (database, clock, computers, cards, friendships, plan, mailbox, late);
-        clock.After(TimeSpan.Zero, EndWeeks);
-    }
 
     [SchemaStep(42, "results of blocks and fruits")]
     static void CreateTable(Database database) => database.Execute($"""
@@ -83,6 +68,7 @@ sealed class PuzzleRanks
 
     // The end of a week
 
+    [Begins]
     void EndWeeks()
     {
         clock.At(Week.AddDays(DaysInWeek).Start, EndWeeks);

@@ -7,17 +7,15 @@ namespace Vorna.LocalServer;
 public sealed record ChangedRoyalLevel(int Player);
 
 /// <summary>Tells a player, his friends and the people in his room at once when his VIP or royal level is another one. VIP also learns faster.</summary>
-sealed class NobleNews(
-    Vips vips, Royals royals, Accounts accounts, PlayerCards cards, Looks looks, OnlinePlayers online, Rooms rooms, Happenings happenings,
-    ServerClock clock)
+sealed class NobleNews(Vips vips, Royals royals, Accounts accounts, PlayerCards cards, Looks looks, OnlinePlayers online, Rooms rooms, Happenings happenings, ServerClock clock)
 {
     readonly Dictionary<int, int> levels = [];
 
     /// <summary>With a month royal levels can fall, also of those who are there.</summary>
-    [Hears]
-    void Watch(ServerBegins happening) => clock.At(royals.Month.AddMonths(1).Start, () =>
+    [Begins]
+    void Watch() => clock.At(royals.Month.AddMonths(1).Start, () =>
     {
-        Watch(happening);
+        Watch();
         foreach (var player in levels.Keys.ToArray())
             CompareRoyal(player);
     });

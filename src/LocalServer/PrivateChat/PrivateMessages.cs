@@ -15,7 +15,8 @@ sealed record WrotePrivately(int Sender, int Receiver, ChatMessageType Type, str
 /// Private messages. They are kept, so that whoever was away reads them when he comes, and whoever has a new device gets his conversations back.
 /// </summary>
 [Service]
-public sealed class PrivateMessages
+public sealed class PrivateMessages(
+    Database database, ServerClock clock, Happenings happenings, Friendships friendships, RoomConnections lines, PrivateGifts gifts, TableFaces faces, Blocks blocks, Mutes mutes)
 {
     const int Portion = 50;
     const int LongestBody = 16 * 1024;
@@ -31,23 +32,10 @@ public sealed class PrivateMessages
     static readonly HashSet<ChatMessageType> official =
         [ChatMessageType.SYSTEM, ChatMessageType.WATCH_RECEIVE_GIFT, ChatMessageType.RELATION_WILL_DOWN_GRADE, ChatMessageType.RELATION_FREE_GIFT];
 
-    readonly Database database;
-    readonly ServerClock clock;
-    readonly Happenings happenings;
-    readonly Friendships friendships;
-    readonly RoomConnections lines;
-    readonly PrivateGifts gifts;
-    readonly TableFaces faces;
-    readonly Blocks blocks;
-    readonly Mutes mutes;
     readonly Dictionary<int, Allowance> allowances = [];
 
-    public PrivateMessages(Database database, ServerClock clock, Happenings happenings, Friendships friendships, RoomConnections lines, PrivateGifts gifts, TableFaces faces,
-        Blocks blocks, Mutes mutes, StoppedAccounts stopped)
-    {
-        (this.database, this.clock, this.happenings, this.friendships, this.lines, this.gifts, this.faces, this.blocks, this.mutes) = (database, clock, happenings, friendships, lines, gifts, faces, blocks, mutes);
-        stopped.Deleted += player => database.Execute($"DELETE FROM private_messages WHERE sender = {player}");
-    }
+    [Hears]
+    void Forget(DeletedPlayer gone) => database.Execute($"DELETE FROM private_messages WHERE sender = {gone.Player}");
 
     [SchemaStep(14, "private messages")]
     static void CreateTable(Database database) => database.Execute($"""

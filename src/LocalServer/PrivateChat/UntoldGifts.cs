@@ -11,9 +11,7 @@ sealed class UntoldGifts(PrivateMessages messages, PlayerCards cards, GoodsCatal
     [Hears]
     void Watch(GavePrivately gave) => Watch();
 
-    [Hears]
-    void Watch(ServerBegins happening) => Watch();
-
+    [Begins]
     void Watch()
     {
         var last = database.Number($"SELECT max(id) FROM private_gifts");

@@ -11,7 +11,9 @@ namespace Vorna.LocalServer;
 /// others have, the race is over, and he can begin another one. Races are on for a week at a time.
 /// </summary>
 [Service]
-sealed class Races
+sealed class Races(
+    Database database, Accounts accounts, Claims claims, PlayerCards cards, RankEnds ends, Gifts gifts, RankPlans plans, Weeks weeks, OnlinePlayers online, ServerClock clock,
+    DeploymentSettings settings, ServerOptions options, LudoTables tables, LateBookings late)
 {
     const string Folder = "/race/";
     const int ThingId = 1, AllOfTheseGames = 1, Percent = 100, Others = 3;
@@ -33,27 +35,10 @@ sealed class Races
     static readonly string[] aboutThings =
         ["Shells lie on the board. End a move on one, and your boat moves on.", "على اللوح أصداف. أنهِ حركتك عند واحدة فيتقدم قاربك.", "En el tablero hay conchas. Termina una jugada en una y tu barco avanza.", "No tabuleiro há conchas. Termine uma jogada em uma delas e seu barco avança."];
 
-    readonly Database database;
-    readonly Accounts accounts;
-    readonly Claims claims;
-    readonly PlayerCards cards;
-    readonly RankEnds ends;
-    readonly Gifts gifts;
-    readonly RankPlan.RacePlan plan;
-    readonly Weeks weeks;
-    readonly OnlinePlayers online;
-    readonly ServerClock clock;
-    readonly DeploymentSettings settings;
-    readonly ServerOptions options;
-    readonly LateBookings late;
+    readonly RankPlan.RacePlan plan = plans.Current.Race;
 
-    public Races(Database database, Accounts accounts, Claims claims, PlayerCards cards, RankEnds ends, Gifts gifts, RankPlans plans, Weeks weeks, OnlinePlayers online, ServerClock clock,
-        DeploymentSettings settings, ServerOptions options, LudoTables tables, LateBookings late)
-    {
-        (this.database, this.accounts, this.claims, this.cards, this.ends, this.gifts, this.weeks, this.online) = (database, accounts, claims, cards, ends, gifts, weeks, online);
-        (this.clock, this.settings, this.options, this.late, plan) = (clock, settings, options, late, plans.Current.Race);
-        tables.RaceOf = At;
-    }
+    [Hears]
+    void JoinTables(ServerBegins happening) => tables.RaceOf = At;
 
     [SchemaStep(42, "boats")]
     static void CreateTable(Database database) => database.Execute($"""

@@ -22,22 +22,10 @@ public enum Ranking
 /// Of equal sums the one that was reached first stands higher.
 /// </summary>
 [Service]
-public sealed class Winnings
+public sealed class Winnings(Database database, ServerClock clock, Weeks weeks, Crowd crowd, RankPlans plans)
 {
     /// <summary>The players with this and higher numbers are played by the server.</summary>
     public const int FirstComputer = 900_000_001;
-
-    readonly Database database;
-    readonly ServerClock clock;
-    readonly Weeks weeks;
-    readonly Crowd crowd;
-    readonly RankPlans plans;
-
-    public Winnings(Database database, ServerClock clock, Weeks weeks, Crowd crowd, RankPlans plans, Accounts accounts)
-    {
-        (this.database, this.clock, this.weeks, this.crowd, this.plans) = (database, clock, weeks, crowd, plans);
-        accounts.Learned += (player, experience) => Add(player, Ranking.Experience, experience);
-    }
 
     [SchemaStep(12, "winnings of the week")]
     static void CreateTable(Database database) => database.Execute($"""
@@ -60,6 +48,9 @@ public sealed class Winnings
 
     [Hears]
     void Count(ComputerWon won) => Add(won.Player, Ranking.All, won.Prize);
+
+    [Hears]
+    void Count(GainedExperience gained) => Add(gained.Player, Ranking.Experience, gained.Experience);
 
     [Hears]
     void Count(ThrewAtTable threw) => Add(threw.Player, Ranking.Throws, threw.Points);

@@ -52,7 +52,7 @@ sealed record JoinedRoom(Room Room, int Player);
 /// <see cref="DidInRoom"/>.
 /// </summary>
 [Service]
-sealed class RoomDeeds
+sealed class RoomDeeds(Rooms rooms, Database database, Happenings happenings, ServerClock clock)
 {
     /// <summary>A month, and the week in which it ends.</summary>
     const int DaysKept = 38;
@@ -62,21 +62,16 @@ sealed class RoomDeeds
 
     static readonly TimeSpan Minute = TimeSpan.FromMinutes(1);
 
-    readonly Rooms rooms;
-    readonly Database database;
-    readonly Happenings happenings;
-    readonly ServerClock clock;
     bool isCounting;
 
-    public RoomDeeds(Rooms rooms, Database database, Happenings happenings, StoppedAccounts stopped, ServerClock clock)
+    [Begins]
+    void ForgetOld() => database.Execute($"DELETE FROM room_deeds WHERE day < {clock.Today.DayNumber - DaysKept}");
+
+    [Hears]
+    void Forget(DeletedPlayer gone)
     {
-        (this.rooms, this.database, this.happenings, this.clock) = (rooms, database, happenings, clock);
-        database.Execute($"DELETE FROM room_deeds WHERE day < {clock.Today.DayNumber - DaysKept}");
-        stopped.Deleted += player =>
-        {
-            database.Execute($"DELETE FROM room_shares WHERE friend = {player}");
-            database.Execute($"DELETE FROM great_gifts WHERE receiver = {player}");
-        };
+        database.Execute($"DELETE FROM room_shares WHERE friend = {gone.Player}");
+        database.Execute($"DELETE FROM great_gifts WHERE receiver = {gone.Player}");
     }
 
     [SchemaStep(50, "what people do in rooms")]

@@ -17,7 +17,9 @@ sealed record LeftRoom(RoomGuest Guest);
 
 /// <summary>The chat rooms, and who is in which.</summary>
 [Service]
-sealed class Rooms
+sealed class Rooms(
+    Database database, RoomBook book, HouseRooms house, ComputerPlayers computers, Countries countries, ServerClock clock, Happenings happenings, RoomWardrobe things,
+    KeptSeats seats, Blocks blocks, ClubBook clubs)
 {
     const int Entered = 0;
     const int Left = 1;
@@ -28,26 +30,14 @@ sealed class Rooms
     /// <summary>So long when his client is back. It returns into its room at once, unless it has been started anew and knows nothing of it.</summary>
     static readonly TimeSpan ShortPatience = TimeSpan.FromSeconds(10);
 
-    readonly Lazy<Dictionary<long, Room>> rooms;
+    readonly Lazy<Dictionary<long, Room>> rooms = new(() => Open(house, computers, countries).Concat(book.Rooms()).ToDictionary(room => room.Id));
     readonly Dictionary<int, RoomGuest> people = [];
 
     /// <summary>Also of those who have left: who comes back at once has done no less.</summary>
     readonly Dictionary<int, RoomManners> manners = [];
-    readonly Database database;
-    readonly RoomBook book;
-    readonly ServerClock clock;
-    readonly Happenings happenings;
-    readonly RoomWardrobe things;
-    readonly ClubBook clubs;
-    readonly KeptSeats seats;
-    readonly Blocks blocks;
 
-    public Rooms(Database database, RoomBook book, HouseRooms house, ComputerPlayers computers, Countries countries, StoppedAccounts stopped, ServerClock clock, Happenings happenings, RoomWardrobe things, KeptSeats seats, Blocks blocks, ClubBook clubs)
-    {
-        (this.database, this.book, this.clock, this.happenings, this.things, this.seats, this.blocks, this.clubs) = (database, book, clock, happenings, things, seats, blocks, clubs);
-        rooms = new(() => Open(house, computers, countries).Concat(book.Rooms()).ToDictionary(room => room.Id));
-        stopped.Deleted += Close;
-    }
+    [Hears]
+    void Forget(DeletedPlayer gone) => Close(gone.Player);
 
     static IEnumerable<Room> Open(HouseRooms house, ComputerPlayers computers, Countries countries)
     {

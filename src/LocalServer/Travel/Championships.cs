@@ -7,7 +7,9 @@ namespace Vorna.LocalServer.Travel;
 /// night. Places are settled once, and whoever doesn't fetch his prize gets a letter.
 /// </summary>
 [Service]
-sealed class Championships
+sealed class Championships(
+    Contests contests, Road road, GuestTravellers guests, PlayerCards cards, Presents presents, Gifts gifts, Mailbox mailbox, Purse purse, Claims claims, Database database,
+    LateBookings late, ServerClock clock)
 {
     /// <summary>The client closes the contest's window then.</summary>
     static readonly Refusal over = new(ErrorCodeDefine.ContestOver);
@@ -18,27 +20,6 @@ sealed class Championships
 
     /// <summary>What has been settled with somebody: the prize of his place, and then his chests too. The numbers are stored.</summary>
     const int Fetched = 1, Closed = 2;
-
-    readonly Contests contests;
-    readonly Road road;
-    readonly GuestTravellers guests;
-    readonly PlayerCards cards;
-    readonly Presents presents;
-    readonly Gifts gifts;
-    readonly Mailbox mailbox;
-    readonly Purse purse;
-    readonly Claims claims;
-    readonly Database database;
-    readonly LateBookings late;
-    readonly ServerClock clock;
-
-    public Championships(
-        Contests contests, Road road, GuestTravellers guests, PlayerCards cards, Presents presents, Gifts gifts, Mailbox mailbox, Purse purse, Claims claims, Database database, LateBookings late, ServerClock clock)
-    {
-        (this.contests, this.road, this.guests, this.cards, this.presents, this.gifts, this.mailbox, this.purse, this.claims, this.database, this.late, this.clock) =
-            (contests, road, guests, cards, presents, gifts, mailbox, purse, claims, database, late, clock);
-        clock.After(TimeSpan.Zero, SettleOver);
-    }
 
     /// <summary>Somebody in a group.</summary>
     /// <param name="Time">Since when he has so many: of two with as many the first is ahead.</param>
@@ -211,6 +192,7 @@ sealed class Championships
     // The end
 
     /// <summary>Also of contests that ended while the server was off.</summary>
+    [Begins]
     void SettleOver()
     {
         if (contests.Current is not { } current)

@@ -5,31 +5,17 @@ namespace Vorna.LocalServer.Travel;
 
 /// <summary>Friends on the road, and the way for those who are not there yet.</summary>
 [Service]
-sealed class Companions
+sealed class Companions(
+    Rivals rivals, Friendships friendships, Travellers travellers, GuestTravellers guests, Purse purse, Claims claims, Gifts gifts, GatewayPlayers gateway, Database database,
+    ServerClock clock)
 {
     /// <summary>For whoever asks somebody along; only so often a day, or the gifts would be the journey.</summary>
     const int Energy = 10, GiftsADay = 5;
 
     const int Joined = 2, NotOnTheRoad = -1;
 
-    readonly Rivals rivals;
-    readonly Friendships friendships;
-    readonly Travellers travellers;
-    readonly GuestTravellers guests;
-    readonly Purse purse;
-    readonly Claims claims;
-    readonly Gifts gifts;
-    readonly GatewayPlayers gateway;
-    readonly Database database;
-    readonly ServerClock clock;
-
-    public Companions(Rivals rivals, Friendships friendships, Travellers travellers, GuestTravellers guests, Purse purse, Claims claims, Gifts gifts, GatewayPlayers gateway, StoppedAccounts stopped,
-        Database database, ServerClock clock)
-    {
-        (this.rivals, this.friendships, this.travellers, this.guests, this.purse, this.claims, this.gifts, this.gateway, this.database, this.clock) =
-            (rivals, friendships, travellers, guests, purse, claims, gifts, gateway, database, clock);
-        stopped.Deleted += player => database.Execute($"DELETE FROM road_invitations WHERE friend = {player}");
-    }
+    [Hears]
+    void Forget(DeletedPlayer gone) => database.Execute($"DELETE FROM road_invitations WHERE friend = {gone.Player}");
 
     [SchemaStep(50, "invitations to the road")]
     static void CreateTable(Database database) =>

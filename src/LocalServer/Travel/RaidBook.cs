@@ -13,19 +13,13 @@ sealed record Raid(long Id, int Player, int Raider, AttackType Kind, long Crysta
 
 /// <summary>Writes down who has raided whom.</summary>
 [Service]
-sealed class RaidBook
+sealed class RaidBook(Database database, ServerClock clock)
 {
     const long Day = 86_400_000;
     const int Shown = 100, Grudges = 20, GrudgeDays = 30, KeptDays = 60;
 
-    readonly Database database;
-    readonly ServerClock clock;
-
-    public RaidBook(Database database, ServerClock clock, StoppedAccounts stopped)
-    {
-        (this.database, this.clock) = (database, clock);
-        stopped.Deleted += player => database.Execute($"DELETE FROM raids WHERE raider = {player}");
-    }
+    [Hears]
+    void Forget(DeletedPlayer gone) => database.Execute($"DELETE FROM raids WHERE raider = {gone.Player}");
 
     [SchemaStep(50, "raids")]
     static void CreateTables(Database database) => database.Execute($"""

@@ -169,6 +169,21 @@ public sealed class SleepTests : ServerTests
     }
 
     [Fact]
+    public void A_deletion_that_fails_half_way_has_deleted_nothing()
+    {
+        var (player, friend) = host.Play((Accounts accounts) => (accounts.Create("", "", 81, 0).Id, accounts.Create("", "", 81, 0).Id));
+        host.Play((Friendships friendships) => friendships.Join(player, friend));
+        host.Play((StoppedAccounts stopped) => stopped.Stop(player));
+        host.Play((Database database) => database.Execute($"ALTER TABLE raids RENAME TO lost"));
+        host.Advance(TimeSpan.FromDays(8));
+        Assert.True(host.Play((Friendships friendships) => friendships.AreFriends(friend, player)));
+        Assert.NotEmpty(Vorna.Tests.WiringCheckAttribute.Take());
+        host.Play((Database database) => database.Execute($"ALTER TABLE lost RENAME TO raids"));
+        host.Advance(TimeSpan.FromHours(1));
+        Assert.False(host.Play((Friendships friendships) => friendships.AreFriends(friend, player)));
+    }
+
+    [Fact]
     public void Whoever_has_guessed_too_often_waits_no_longer_when_the_calendar_is_set_back()
     {
         var guesses = host.Play((PasswordGuesses one) => one);

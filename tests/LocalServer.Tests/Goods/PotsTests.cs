@@ -14,8 +14,9 @@ public sealed class PotsTests : IDisposable
 
     public PotsTests()
     {
-        purse = new(database, new Happenings(NullLogger<Happenings>.Instance), clock);
-        accounts = new(database, clock);
+        var happenings = new Happenings(NullLogger<Happenings>.Instance);
+        purse = new(database, happenings, clock);
+        accounts = new(database, happenings, clock);
         pots = Start();
         players = [.. Enumerable.Range(0, 3).Select(_ => accounts.Create("", "", 81, 0).Id)];
         foreach (var player in players)

@@ -14,8 +14,9 @@ internal sealed class TableBench : IDisposable
 
     public TableBench(int people, int computers, RoomType type = RoomType.Master, int stake = 100, int seed = 1, TableMode mode = TableMode.Public, int gamesBefore = 10, TableRace? race = null)
     {
-        Purse = new Purse(database, new Happenings(NullLogger<Happenings>.Instance), Clock);
-        Accounts = new Accounts(database, Clock);
+        var happenings = new Happenings(NullLogger<Happenings>.Instance);
+        Purse = new Purse(database, happenings, Clock);
+        Accounts = new Accounts(database, happenings, Clock);
         var pots = StartServer();
         People = [.. Enumerable.Range(0, people).Select(number => Accounts.Create($"Person {number}", "", 81, 0).Id)];
         foreach (var person in People)

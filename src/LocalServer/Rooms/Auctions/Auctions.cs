@@ -9,7 +9,9 @@ namespace Vorna.LocalServer;
 /// stands in the database: bids outlive a server that ends, and are settled by the next one.
 /// </summary>
 [Service]
-sealed class Auctions
+sealed class Auctions(
+    Rooms rooms, RoomConnections lines, Database database, Purse purse, Gifts gifts, GoodsCatalogue goods, Accounts accounts, ComputerPlayers computers, Mailbox mailbox,
+    OnlinePlayers online, Happenings happenings, LateBookings bookings, ServerOptions options, ServerClock clock)
 {
     /// <summary>How a bid stands. The numbers are stored.</summary>
     const int Returned = 0, Holds = 1, Won = 2;
@@ -28,30 +30,8 @@ sealed class Auctions
     /// <summary>So long what is lent waits for somebody who was away when he won it.</summary>
     static readonly TimeSpan patience = TimeSpan.FromDays(30);
 
-    readonly Rooms rooms;
-    readonly RoomConnections lines;
-    readonly Database database;
-    readonly Purse purse;
-    readonly Gifts gifts;
-    readonly GoodsCatalogue goods;
-    readonly Accounts accounts;
-    readonly ComputerPlayers computers;
-    readonly Mailbox mailbox;
-    readonly OnlinePlayers online;
-    readonly Happenings happenings;
-    readonly LateBookings bookings;
-    readonly ServerClock clock;
-    readonly Lazy<AuctionPlan> plan;
+    readonly Lazy<AuctionPlan> plan = new(() => AuctionPlan.Read(options));
     long planned = -1;
-
-    public Auctions(Rooms rooms, RoomConnections lines, Database database, Purse purse, Gifts gifts, GoodsCatalogue goods, Accounts accounts, ComputerPlayers computers, Mailbox mailbox,
-        OnlinePlayers online, Happenings happenings, LateBookings bookings, ServerOptions options, ServerClock clock)
-    {
-        (this.rooms, this.lines, this.database, this.purse, this.gifts, this.goods) = (rooms, lines, database, purse, gifts, goods);
-        (this.accounts, this.computers, this.mailbox, this.online, this.happenings, this.bookings, this.clock) = (accounts, computers, mailbox, online, happenings, bookings, clock);
-        plan = new(() => AuctionPlan.Read(options));
-        clock.After(TimeSpan.Zero, Continue);
-    }
 
     [SchemaStep(50, "auctions")]
     static void CreateTable(Database database) => database.Execute($"""
@@ -142,6 +122,7 @@ sealed class Auctions
     // The end
 
     /// <summary>Also rounds that ended while the server was off.</summary>
+    [Begins]
     void Continue()
     {
         planned = -1;

@@ -8,7 +8,7 @@ namespace Vorna.LocalServer;
 /// room at a time.
 /// </summary>
 [Service]
-sealed class Company
+sealed class Company(Rooms rooms, RoomBook book, GuestTalk talk, ComputerPlayers computers, LudoTables tables, ServerClock clock)
 {
     const int HostSeat = 0;
 
@@ -17,20 +17,12 @@ sealed class Company
 
     static readonly TimeSpan GameTime = TimeSpan.FromMinutes(15), Outing = TimeSpan.FromMinutes(3);
 
-    readonly Rooms rooms;
-    readonly RoomBook book;
-    readonly GuestTalk talk;
-    readonly LudoTables tables;
-    readonly ServerClock clock;
     readonly List<TablePlayer> away = [];
     readonly Dictionary<int, TimeSpan> busyUntil = [];
     readonly Dictionary<int, Room> homes = [];
 
-    public Company(Rooms rooms, RoomBook book, GuestTalk talk, ComputerPlayers computers, LudoTables tables, ServerClock clock)
-    {
-        (this.rooms, this.book, this.talk, this.tables, this.clock) = (rooms, book, talk, tables, clock);
-        clock.After(TimeSpan.Zero, () => Settle(computers.All()));
-    }
+    [Begins]
+    void Settle() => Settle(computers.All());
 
     /// <summary>The hosts are in their rooms, and the others mostly where people speak as at their home.</summary>
     void Settle(IEnumerable<TablePlayer> everybody)

@@ -16,21 +16,16 @@ sealed record Given(long Room, int Giver, int Receiver, long Diamonds, long Coin
 
 /// <summary>Who has given whom how much, where and when. All ranks by gifts are counted from it.</summary>
 [Service]
-sealed class GiftBook
+sealed class GiftBook(Database database, ServerClock clock, GuestsAmongThemselves guests)
 {
     /// <summary>A month is the longest time that is ranked.</summary>
     const int DaysKept = 31;
 
-    readonly Database database;
-    readonly ServerClock clock;
-    readonly GuestsAmongThemselves guests;
+    [Begins]
+    void ForgetOld() => database.Execute($"DELETE FROM gift_days WHERE day < {clock.Today.DayNumber - DaysKept}");
 
-    public GiftBook(Database database, ServerClock clock, GuestsAmongThemselves guests, StoppedAccounts stopped)
-    {
-        stopped.Deleted += player => ForgetReceiver(database, $"receiver = {player}");
-        (this.database, this.clock, this.guests) = (database, clock, guests);
-        database.Execute($"DELETE FROM gift_days WHERE day < {clock.Today.DayNumber - DaysKept}");
-    }
+    [Hears]
+    void Forget(DeletedPlayer gone) => ForgetReceiver(database, $"receiver = {gone.Player}");
 
     /// <summary>Who had given something before it was noted to whom keeps his place.</summary>
     [SchemaStep(32, "gifts by day")]

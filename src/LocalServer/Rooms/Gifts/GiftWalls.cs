@@ -5,30 +5,17 @@ namespace Vorna.LocalServer;
 
 /// <summary>What everybody was ever given, in rooms and by friends, and who gave the most of it.</summary>
 [Service]
-sealed class GiftWalls
+sealed class GiftWalls(GoodsCatalogue goods, SkinFiles files, PlayerCards cards, Accounts accounts, GuestsAmongThemselves guests, Database database, ServerClock clock)
 {
-    readonly GoodsCatalogue goods;
-    readonly SkinFiles files;
-    readonly PlayerCards cards;
-    readonly Accounts accounts;
-    readonly GuestsAmongThemselves guests;
-    readonly Database database;
-    readonly ServerClock clock;
-
     /// <summary>What somebody got stays his when its giver is deleted, who holds no title any more.</summary>
-    public GiftWalls(GoodsCatalogue goods, SkinFiles files, PlayerCards cards, Accounts accounts, GuestsAmongThemselves guests, Database database, StoppedAccounts stopped, ServerClock clock)
+    [Hears]
+    void ForgetGiver(DeletedPlayer gone)
     {
-        (this.goods, this.files, this.cards, this.accounts, this.guests, this.database, this.clock) = (goods, files, cards, accounts, guests, database, clock);
-        stopped.Deleted += ForgetGiver;
-    }
-
-    void ForgetGiver(int player)
-    {
-        database.Execute($"DELETE FROM gift_titles WHERE giver = {player}");
+        database.Execute($"DELETE FROM gift_titles WHERE giver = {gone.Player}");
         database.Execute($"""
-            INSERT INTO gift_walls SELECT player, gift, 0, count FROM gift_walls WHERE giver = {player} ON CONFLICT DO UPDATE SET count = count + excluded.count
+            INSERT INTO gift_walls SELECT player, gift, 0, count FROM gift_walls WHERE giver = {gone.Player} ON CONFLICT DO UPDATE SET count = count + excluded.count
             """);
-        database.Execute($"DELETE FROM gift_walls WHERE giver = {player}");
+        database.Execute($"DELETE FROM gift_walls WHERE giver = {gone.Player}");
     }
 
     [SchemaStep(19, "gifts on walls")]

@@ -3,7 +3,9 @@ using Web;
 namespace Vorna.LocalServer;
 
 /// <summary>What each kind of room offers. Owners buy better ones; the best is paid for month by month.</summary>
-sealed class RoomKinds
+sealed class RoomKinds(
+    HouseRooms house, Accounts accounts, Rooms rooms, RoomBook book, Purse purse, Gifts gifts, OnlinePlayers online, Mailbox mailbox, Database database, LateBookings late,
+    ServerClock clock)
 {
     const int Palace = 4, Castle = 5, Done = 1;
 
@@ -25,27 +27,11 @@ sealed class RoomKinds
         new() { Kind = GoodsKind.Throws, Id = 40_008, Count = 25 },
     ];
 
-    readonly HouseRooms house;
-    readonly Accounts accounts;
-    readonly Rooms rooms;
-    readonly RoomBook book;
-    readonly Purse purse;
-    readonly Gifts gifts;
-    readonly OnlinePlayers online;
-    readonly Mailbox mailbox;
-    readonly Database database;
-    readonly LateBookings late;
-    readonly ServerClock clock;
-
-    public RoomKinds(HouseRooms house, Accounts accounts, Rooms rooms, RoomBook book, Purse purse, Gifts gifts, OnlinePlayers online, Mailbox mailbox, Database database, LateBookings late, ServerClock clock)
+    [Begins]
+    void AwaitEnds()
     {
-        (this.house, this.accounts, this.rooms, this.book, this.purse, this.gifts, this.online, this.mailbox, this.database, this.late, this.clock) =
-            (house, accounts, rooms, book, purse, gifts, online, mailbox, database, late, clock);
-        clock.After(TimeSpan.Zero, () =>
-        {
-            foreach (var room in rooms.All)
-                AwaitEnd(room);
-        });
+        foreach (var room in rooms.All)
+            AwaitEnd(room);
     }
 
     [RoomApi(RoomApiProtocal.RoomTypeInfo)]

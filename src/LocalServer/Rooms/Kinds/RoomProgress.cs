@@ -8,7 +8,7 @@ namespace Vorna.LocalServer;
 /// only so far a day.
 /// </summary>
 [Service]
-sealed class RoomProgress
+sealed class RoomProgress(Rooms rooms, Database database, ServerClock clock, ComputerPlayers computers)
 {
     const int MostOfOne = 200, MostOfRoom = 2000;
 
@@ -20,18 +20,8 @@ sealed class RoomProgress
 
     static readonly Way[] ways = [new(RoomDeed.Minutes, 10, 5, 500), new(RoomDeed.Diamonds, 10, 1, 1000), new(RoomDeed.Coins, 1000, 1, 500)];
 
-    readonly Rooms rooms;
-    readonly Database database;
-    readonly ServerClock clock;
-    readonly ComputerPlayers computers;
-    readonly Dictionary<long, int> earned = [];
-
-    public RoomProgress(Rooms rooms, Database database, ServerClock clock, ComputerPlayers computers)
-    {
-        (this.rooms, this.database, this.clock, this.computers) = (rooms, database, clock, computers);
-        foreach (var (room, points) in database.Read($"SELECT room, sum(points) FROM room_points GROUP BY room", row => (row.GetInt64(0), row.GetInt32(1))))
-            earned[room] = points;
-    }
+    readonly Dictionary<long, int> earned =
+        database.Read($"SELECT room, sum(points) FROM room_points GROUP BY room", static row => (Room: row.GetInt64(0), Points: row.GetInt32(1))).ToDictionary(static sum => sum.Room, static sum => sum.Points);
 
     /// <param name="Unit">So many minutes, diamonds or coins bring the points.</param>
     /// <param name="Most">Points a day in one room.</param>

@@ -11,32 +11,22 @@ namespace Vorna.LocalServer;
 /// The draw for which people buy two cards, one after the other by the clock. The balls are drawn when the buying is over. Bought cards stand in the database: their prizes are
 /// paid once, also when the server was started again meanwhile.
 /// </summary>
-sealed class BingoDraws
+sealed class BingoDraws(Database database, Purse purse, GameStakes stakes, ComputerPlayers computers, Happenings happenings, LateBookings late, ServerClock clock)
 {
     /// <summary>So many past draws each player can look at.</summary>
     const int Remembered = 30;
 
-    readonly Database database;
-    readonly Purse purse;
-    readonly GameStakes stakes;
-    readonly ComputerPlayers computers;
-    readonly Happenings happenings;
-    readonly LateBookings late;
-    readonly ServerClock clock;
     readonly FairChance chance = new();
     readonly Dictionary<(long Round, int Player), BingoGameCard[]> chosen = [];
     readonly HashSet<RoomGuest> watching = [];
     readonly HashSet<long> planned = [];
     long told = -1;
 
-    public BingoDraws(Database database, Purse purse, GameStakes stakes, ComputerPlayers computers, Happenings happenings, LateBookings late, ServerClock clock)
+    [Begins]
+    void GoOn()
     {
-        (this.database, this.purse, this.stakes, this.computers, this.happenings, this.late, this.clock) = (database, purse, stakes, computers, happenings, late, clock);
-        clock.After(TimeSpan.Zero, () =>
-        {
-            foreach (var round in database.Read($"SELECT DISTINCT round FROM bingo_draw_cards WHERE won IS NULL", static row => row.GetInt64(0)).ToArray())
-                Plan(round);
-        });
+        foreach (var round in database.Read($"SELECT DISTINCT round FROM bingo_draw_cards WHERE won IS NULL", static row => row.GetInt64(0)).ToArray())
+            Plan(round);
     }
 
     [SchemaStep(45, "bingo draws")]

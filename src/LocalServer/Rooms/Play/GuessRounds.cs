@@ -9,7 +9,9 @@ namespace Vorna.LocalServer;
 /// One wheel of numbers turns for all rooms. A number is drawn when somebody first asks for it, and never before the bets are closed, so that nobody can know it. The bets
 /// stand in the database: what was won is paid once, also when the server was started again meanwhile.
 /// </summary>
-sealed class GuessRounds
+sealed class GuessRounds(
+    Rooms rooms, Database database, Purse purse, Accounts accounts, RoomMembers members, HouseRooms house, GameTalk talk, GameStakes stakes, Happenings happenings,
+    LateBookings late, ServerClock clock)
 {
     const int PageSize = 10, Shown = 20, Ranked = 50, Heads = 5, Told = 3;
 
@@ -21,31 +23,16 @@ sealed class GuessRounds
     /// <summary>Ranks count a week.</summary>
     const long RoundsOfWeek = 7 * 24 * 60 * 60 / GuessWheel.Cycle;
 
-    readonly Rooms rooms;
-    readonly Database database;
-    readonly Purse purse;
-    readonly Accounts accounts;
-    readonly RoomMembers members;
-    readonly HouseRooms house;
-    readonly GameTalk talk;
-    readonly GameStakes stakes;
-    readonly Happenings happenings;
-    readonly LateBookings late;
-    readonly ServerClock clock;
     readonly FairChance chance = new();
     readonly HashSet<RoomGuest> watching = [];
     readonly HashSet<long> planned = [];
     long lively = -1;
 
-    public GuessRounds(Rooms rooms, Database database, Purse purse, Accounts accounts, RoomMembers members, HouseRooms house, GameTalk talk, GameStakes stakes, Happenings happenings, LateBookings late, ServerClock clock)
+    [Begins]
+    void GoOn()
     {
-        (this.rooms, this.database, this.purse, this.accounts, this.members, this.house, this.talk, this.clock) = (rooms, database, purse, accounts, members, house, talk, clock);
-        (this.stakes, this.happenings, this.late) = (stakes, happenings, late);
-        clock.After(TimeSpan.Zero, () =>
-        {
-            foreach (var round in database.Read($"SELECT DISTINCT round FROM guess_bets WHERE won IS NULL", static row => row.GetInt64(0)).ToArray())
-                Plan(round);
-        });
+        foreach (var round in database.Read($"SELECT DISTINCT round FROM guess_bets WHERE won IS NULL", static row => row.GetInt64(0)).ToArray())
+            Plan(round);
     }
 
     [SchemaStep(44, "guessed numbers")]

@@ -7,7 +7,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>What was seen on the seats with cameras: the last picture of each, for a day.</summary>
 [Service]
-sealed class SeatPictures
+sealed class SeatPictures(Rooms rooms, Uploads uploads, Database database, ServerClock clock)
 {
     /// <summary>Seconds from one picture to the next.</summary>
     public const int Interval = 10;
@@ -15,17 +15,6 @@ sealed class SeatPictures
     static readonly TimeSpan kept = TimeSpan.FromDays(1), untilLook = TimeSpan.FromHours(1);
 
     bool isPlanned;
-
-    readonly Rooms rooms;
-    readonly Uploads uploads;
-    readonly Database database;
-    readonly ServerClock clock;
-
-    public SeatPictures(Rooms rooms, Uploads uploads, Database database, ServerClock clock)
-    {
-        (this.rooms, this.uploads, this.database, this.clock) = (rooms, uploads, database, clock);
-        clock.After(TimeSpan.Zero, () => database.Transaction(TidyUp));
-    }
 
     /// <summary>Pictures can be fetched by whoever knows their key, so nobody may reckon out that of a seat.</summary>
     static readonly byte[] secret = RandomNumberGenerator.GetBytes(32);
@@ -62,10 +51,11 @@ sealed class SeatPictures
         if (isPlanned)
             return;
         isPlanned = true;
-        clock.After(untilLook, () => database.Transaction(TidyUp));
+        clock.After(untilLook, TidyUp);
     }
 
-    void TidyUp()
+    [Begins]
+    void TidyUp() => database.Transaction(() =>
     {
         isPlanned = false;
         var until = clock.Seconds - (long)kept.TotalSeconds;
@@ -74,5 +64,5 @@ sealed class SeatPictures
         database.Execute($"DELETE FROM seat_pictures WHERE time <= {until}");
         if (database.Number($"SELECT count(*) FROM seat_pictures") > 0)
             PlanToTidyUp();
-    }
+    });
 }

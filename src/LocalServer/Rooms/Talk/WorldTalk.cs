@@ -8,31 +8,16 @@ namespace Vorna.LocalServer;
 sealed record ToldInAllRooms(int By, WCMsgType Type, object Notice);
 
 /// <summary>What is said in all rooms at once. The server's own players call to their rooms there now and then, as long as somebody can read it.</summary>
-sealed class WorldTalk
+sealed class WorldTalk(Rooms rooms, Accounts accounts, RoomStickers stickers, RoomChatRules rules, Blocks blocks, SaidLines said, ServerOptions options, ServerClock clock)
 {
     const int Remembered = 50;
 
     static readonly string[] languages = ["en", "ar", "es", "pt"];
 
-    readonly Rooms rooms;
-    readonly Accounts accounts;
-    readonly RoomStickers stickers;
-    readonly RoomChatRules rules;
-    readonly Blocks blocks;
-    readonly SaidLines said;
-    readonly ServerClock clock;
-    readonly bool isQuiet;
     readonly Queue<(int By, WorldChannelMessage Message)> last = [];
-    readonly Lazy<Dictionary<string, string[]>> calls;
+    readonly Lazy<Dictionary<string, string[]>> calls = new(() => DataFile.Read<Dictionary<string, string[]>>(options, "Rooms/calls.json") ?? []);
     int number;
     bool isAwake;
-
-    public WorldTalk(Rooms rooms, Accounts accounts, RoomStickers stickers, RoomChatRules rules, Blocks blocks, SaidLines said, ServerOptions options, ServerClock clock)
-    {
-        (this.rooms, this.accounts, this.stickers, this.rules, this.blocks, this.said, this.clock) = (rooms, accounts, stickers, rules, blocks, said, clock);
-        isQuiet = options.QuietHouse;
-        calls = new(() => DataFile.Read<Dictionary<string, string[]>>(options, "Rooms/calls.json") ?? []);
-    }
 
     [RoomCommand(Pck.ROOMWCSayText)]
     Answer<SendWorldChannelTextRes> Say(RoomGuest guest, SendWorldChannelTextReq request)
@@ -116,7 +101,7 @@ sealed class WorldTalk
 
     void Wake()
     {
-        if (isAwake || isQuiet)
+        if (isAwake || options.QuietHouse)
             return;
         isAwake = true;
         GoOn();

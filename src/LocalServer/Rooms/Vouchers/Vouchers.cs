@@ -13,39 +13,20 @@ sealed record GotDraws(int Player, int Draws);
 /// Vouchers and their draws. What somebody stakes in the games of the rooms lets him take part. A draw is held once, at its hour or as soon as the server is there again;
 /// what was won waits until it is collected.
 /// </summary>
-sealed class Vouchers
+sealed class Vouchers(
+    Database database, Purse purse, RoomDeeds deeds, Claims claims, PlayerCards cards, Gifts gifts, GoodsCatalogue goods, RoomGifts roomGifts, RoomMembers members,
+    Accounts accounts, Mailbox mailbox, Weeks weeks, LateBookings late, ServerOptions options, ServerClock clock)
 {
     const int DaysKept = 60, DaysMadeUp = 7, Told = 20, TellDays = 7;
 
     /// <summary>Clients ask for the prize of the week by what they want.</summary>
     const int AsVouchers = 1, AsGift = 2;
 
-    readonly Database database;
-    readonly Purse purse;
-    readonly RoomDeeds deeds;
-    readonly Claims claims;
-    readonly PlayerCards cards;
-    readonly Gifts gifts;
-    readonly GoodsCatalogue goods;
-    readonly RoomGifts roomGifts;
-    readonly RoomMembers members;
-    readonly Accounts accounts;
-    readonly Mailbox mailbox;
-    readonly Weeks weeks;
-    readonly LateBookings late;
-    readonly ServerClock clock;
-    readonly Lazy<VoucherPlan> plan;
+    readonly Lazy<VoucherPlan> plan = new(() => VoucherPlan.Read(options));
     readonly FairChance chance = new();
 
-    public Vouchers(Database database, Purse purse, RoomDeeds deeds, Claims claims, PlayerCards cards, Gifts gifts, GoodsCatalogue goods, RoomGifts roomGifts, RoomMembers members, Accounts accounts,
-        Mailbox mailbox, Weeks weeks, StoppedAccounts stopped, LateBookings late, ServerOptions options, ServerClock clock)
-    {
-        (this.database, this.purse, this.deeds, this.claims, this.cards, this.gifts, this.goods) = (database, purse, deeds, claims, cards, gifts, goods);
-        (this.roomGifts, this.members, this.accounts, this.mailbox, this.weeks, this.late, this.clock) = (roomGifts, members, accounts, mailbox, weeks, late, clock);
-        plan = new(() => VoucherPlan.Read(options));
-        stopped.Deleted += player => database.Execute($"UPDATE voucher_draws SET winner = 0 WHERE winner = {player}");
-        clock.After(TimeSpan.Zero, HoldDraws);
-    }
+    [Hears]
+    void Forget(DeletedPlayer gone) => database.Execute($"UPDATE voucher_draws SET winner = 0 WHERE winner = {gone.Player}");
 
     [SchemaStep(51, "draws of vouchers")]
     static void CreateTables(Database database) => database.Execute($"""
@@ -68,6 +49,7 @@ sealed class Vouchers
 
     // The draws
 
+    [Begins]
     void HoldDraws()
     {
         // Planned first: a day that fails is made up for on the next.

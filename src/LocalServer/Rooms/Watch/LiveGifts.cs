@@ -6,38 +6,25 @@ using Code = Enums.Code;
 namespace Vorna.LocalServer;
 
 /// <summary>What rooms give the players whom they watch. After his game each has his share of it, and reads what came and from whom.</summary>
-sealed class LiveGifts
+sealed class LiveGifts(
+    Rooms rooms, RoomShows shows, RoomGifts gifts, GoodsCatalogue goods, Purse purse, Blocks blocks, Accounts accounts, PlayerCards cards, PrivateMessages messages,
+    Database database, LateBookings late)
 {
     const int FromHouse = 1, MostShown = 50, MostGames = 50;
 
     /// <summary>So much of the diamonds that are paid for his gifts reaches the player, in hundredths. Coins never become diamonds.</summary>
     const int Share = 50;
 
-    readonly Rooms rooms;
-    readonly RoomShows shows;
-    readonly RoomGifts gifts;
-    readonly GoodsCatalogue goods;
-    readonly Purse purse;
-    readonly Blocks blocks;
-    readonly Accounts accounts;
-    readonly PlayerCards cards;
-    readonly PrivateMessages messages;
-    readonly Database database;
-    readonly LateBookings late;
+    [Hears]
+    void Forget(DeletedPlayer gone) => database.Execute($"DELETE FROM watch_gifts WHERE giver = {gone.Player}");
 
-    public LiveGifts(Rooms rooms, RoomShows shows, RoomGifts gifts, GoodsCatalogue goods, Purse purse, Blocks blocks, Accounts accounts, PlayerCards cards, PrivateMessages messages,
-        Database database, LateBookings late, ServerClock clock, StoppedAccounts stopped)
+    /// <summary>The last server ended in the middle of these games.</summary>
+    [Begins]
+    void TellBroken() => late.Book(() =>
     {
-        (this.rooms, this.shows, this.gifts, this.goods, this.purse, this.blocks) = (rooms, shows, gifts, goods, purse, blocks);
-        (this.accounts, this.cards, this.messages, this.database, this.late) = (accounts, cards, messages, database, late);
-        stopped.Deleted += player => database.Execute($"DELETE FROM watch_gifts WHERE giver = {player}");
-        // The server ended in the middle of these games.
-        clock.After(TimeSpan.Zero, () => late.Book(() =>
-        {
-            foreach (var game in database.Read($"SELECT DISTINCT game FROM watch_gifts WHERE told = 0", static row => row.GetInt64(0)).ToArray())
-                Tell(game);
-        }));
-    }
+        foreach (var game in database.Read($"SELECT DISTINCT game FROM watch_gifts WHERE told = 0", static row => row.GetInt64(0)).ToArray())
+            Tell(game);
+    });
 
     [SchemaStep(50, "gifts to watched players")]
     static void CreateTable(Database database) => database.Execute($"""
