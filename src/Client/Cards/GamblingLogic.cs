@@ -206,8 +206,7 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
         room.onlineNum = change.onlineNum;
         if (room.gameStatus?.Status != GameStatus.GameCountDown)
             return;
-        room.seatPlayers.Clear();
-        room.seatPlayers.AddRange(change.seatPlayers);
+        room.seatPlayers = [.. change.seatPlayers];
     }
 
     /// <summary>The name of a hand; its own name where the server has told none.</summary>

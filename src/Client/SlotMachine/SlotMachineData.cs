@@ -130,8 +130,7 @@ public sealed class SlotMachineData
     /// <summary>Always the same object: nobody keeps it.</summary>
     public StartSlotGameRes GetDefaultReels(int idx)
     {
-        _slotDefaultColumns.Reels.Clear();
-        _slotDefaultColumns.Reels.AddRange(Enumerable.Range(0, SlotLines.Reels).Select(static _ => new SlotColumn()));
+        _slotDefaultColumns.Reels = [.. Enumerable.Range(0, SlotLines.Reels).Select(static _ => new SlotColumn())];
         foreach (var (place, number) in SlotMachineDefine.DefaultReels[idx].Index())
             _slotDefaultColumns.Reels[place % SlotLines.Reels].Rows.Add(new() { Name = (SlotSymbol)(number - '0') });
         return _slotDefaultColumns;

@@ -99,14 +99,12 @@ public sealed class RelationLogic : SingletonLogic<RelationLogic, RelationData>,
         var data = LogicData;
         data.Config = reply;
         reply.Configs.Sort(static (one, other) => one.Level.CompareTo(other.Level));
-        PrivilegeConfigProto[] privileges = [.. reply.privilegeConfigs.OrderBy(static privilege => privilege.Type).ThenBy(static privilege => privilege.secondaryType)];
-        reply.privilegeConfigs.Clear();
-        reply.privilegeConfigs.AddRange(privileges);
+        reply.privilegeConfigs = [.. reply.privilegeConfigs.OrderBy(static privilege => privilege.Type).ThenBy(static privilege => privilege.secondaryType)];
         data.BasePrivilegeConfigs.Clear();
         data.PrivilegeDic.Clear();
         data.LevelDic.Clear();
-        data.BasePrivilegeConfigs.AddRange(privileges.DistinctBy(static privilege => privilege.Type));
-        foreach (var privilege in privileges)
+        data.BasePrivilegeConfigs.AddRange(reply.privilegeConfigs.DistinctBy(static privilege => privilege.Type));
+        foreach (var privilege in reply.privilegeConfigs)
             data.PrivilegeDic[privilege.Id] = privilege;
         foreach (var level in reply.Configs)
             data.LevelDic[level.Level] = level;

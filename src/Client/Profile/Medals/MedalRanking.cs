@@ -21,8 +21,7 @@ public sealed class MedalRanking
     {
         if (this[IndexOf(line => line.accountId == player)] is not { } line)
             return;
-        line.wearedMedalInfoes.Clear();
-        line.wearedMedalInfoes.AddRange(worn);
+        line.wearedMedalInfoes = [.. worn];
     }
 
     public void InitRanking(IReadOnlyList<MedalRankItem> list, double updateTime) => (ranking, UpdateTime) = (list, updateTime);

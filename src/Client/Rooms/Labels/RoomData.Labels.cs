@@ -18,12 +18,7 @@ public sealed class ClientDeckLabelUserList(RespDeckLabelUserList list)
     public int Vip => list.Vip;
     public int Max => list.Max;
 
-    public void Replace(IEnumerable<DeckLabelUser> users)
-    {
-        var now = users.ToArray();
-        list.Lists.Clear();
-        list.Lists.AddRange(now);
-    }
+    public void Replace(IEnumerable<DeckLabelUser> users) => list.Lists = [.. users];
 }
 
 // The labels of the room's owner, and whom he has chosen to lose theirs.

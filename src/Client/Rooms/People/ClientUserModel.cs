@@ -37,11 +37,7 @@ public sealed class ClientUserModel(UserModel user) : RoomPerson<UserModel>(user
     public bool IsWeekStar() => User.isWeeklyStar;
     public int GetChatSkin() => User.chatStyle;
 
-    public void SetMedals(IEnumerable<MedalInfo> worn)
-    {
-        User.Medals.Clear();
-        User.Medals.AddRange(worn);
-    }
+    public void SetMedals(IEnumerable<MedalInfo> worn) => User.Medals = [.. worn];
 
     public int memberLevel { get => User.memberLevel; set => User.memberLevel = value; }
     public long GetCarID() => User.Car;

@@ -95,7 +95,6 @@ public sealed class RoomVoteHandler : IBaseHandler
     {
         if (Votes.model.Value is not { } vote || vote.Uuid != notice.Uuid)
             return;
-        vote.Users.Clear();
-        vote.Users.AddRange(notice.Users);
+        vote.Users = [.. notice.Users];
     }
 }

@@ -320,8 +320,7 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
         asking = After(Pause, () => RequestData());
         if (data == null)
             return;
-        data.CallLists.Clear();
-        data.CallLists.AddRange(notice.Records.Select(static record => new Web.AuctionCallInfo { Status = record.Status, CallScore = record.CallScore, UserId = record.UserId, UserName = record.UserName }));
+        data.CallLists = [.. notice.Records.Select(static record => new Web.AuctionCallInfo { Status = record.Status, CallScore = record.CallScore, UserId = record.UserId, UserName = record.UserName })];
         Refresh();
     }
 

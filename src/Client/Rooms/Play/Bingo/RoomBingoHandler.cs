@@ -60,8 +60,7 @@ public sealed class RoomBingoHandler : IBaseHandler
         if (Data.gameModel is not { } game)
             return;
         game.isEnrolled = true;
-        game.Cards.Clear();
-        game.Cards.AddRange(res.Cards);
+        game.Cards = [.. res.Cards];
         Data.UpdateState(game.Stage);
     }
 
@@ -228,8 +227,7 @@ public sealed class RoomBingoHandler : IBaseHandler
         if (Data.gameModel is not { } game)
             return;
         (game.Bingos, game.curBingos) = (notice.totalBingos, notice.curBinggos);
-        game.Users.Clear();
-        game.Users.AddRange(notice.Users);
+        game.Users = [.. notice.Users];
     }
 
     /// <summary>The window shows who has won.</summary>

@@ -101,8 +101,7 @@ public sealed class CRTurntableData
     {
         if (Turntable == null)
             return;
-        Turntable.signUpUsers.Clear();
-        Turntable.signUpUsers.AddRange(names);
+        Turntable.signUpUsers = [.. names];
         TurntableModel.ExpandUsers(Turntable);
     }
 }
