@@ -1,5 +1,6 @@
 using System.Numerics;
 using Vorna.Engine;
+using VornaSwagger;
 
 namespace Vorna.Tests;
 
@@ -106,7 +107,7 @@ public class BoxTests
     {
         if (!isBoxFirst)
             Windows.MakeToast("Saved");
-        Windows.ShowUIForms(UIDataMgr.UILeaveReson, null!);
+        Windows.ShowUIForms(UIDataMgr.UILeaveReson, new UserLostPushModel());
         TestApp.Run(0.5);
         if (isBoxFirst)
             Windows.MakeToast("Saved");

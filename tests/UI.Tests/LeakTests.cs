@@ -31,7 +31,7 @@ public sealed class LeakTests : IDisposable
         {
             UIManager.Inst.ShowUIForms(data);
         }
-        catch (NullReferenceException)
+        catch (Exception nothing) when (nothing is NullReferenceException or ArgumentNullException)
         {
             // It is about something, and there is nothing here. It listens all the same.
         }

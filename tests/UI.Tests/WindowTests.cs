@@ -385,11 +385,7 @@ public class TestPage : MainUIBase, IOpensWith<string?>
 
     protected override void Ask() => Questions++;
 
-    public void Display(string? arg)
-    {
-        base.Display();
-        Shown.Add(arg);
-    }
+    public void Display(string? arg) => Shown.Add(arg);
 }
 
 public class TestPopup : PopupUIBase, IOpensWith<int>
@@ -406,11 +402,7 @@ public class TestPopup : PopupUIBase, IOpensWith<int>
 
     public bool Failing { get; set; }
 
-    public void Display(int arg)
-    {
-        base.Display();
-        Shown.Add(arg);
-    }
+    public void Display(int arg) => Shown.Add(arg);
 
     protected override void RegisterEvents()
     {

@@ -47,7 +47,11 @@ public sealed class UIData<TArg>(string name, string path, string? dependName = 
     {
         if (window is IOpensWith<TArg> opened)
         {
-            opened.Display(arg is TArg given ? given : default!);
+            var given = arg is TArg some ? some : default!;
+            if (!opened.TakesNow(given))
+                return;
+            window.Display();
+            opened.Display(given);
             return;
         }
         Log.Error(Wiring.Fault($"{name} is opened with {typeof(TArg).Name}, but {window.GetType().Name} is no {nameof(IOpensWith<>)}<{typeof(TArg).Name}>"));
@@ -55,10 +59,14 @@ public sealed class UIData<TArg>(string name, string path, string? dependName = 
     }
 }
 
-/// <summary>A window that is opened with something. It calls <c>base.Display()</c> and fills itself anew each time.</summary>
+/// <summary>A window that is opened with something.</summary>
 public interface IOpensWith<in TArg>
 {
+    /// <summary>Each time it is opened, when it stands there already: fills everything.</summary>
     void Display(TArg arg);
+
+    /// <summary>Says no when he has to be done first with what it shows, which goes on. The window opens the next one itself, or nobody needs it any more.</summary>
+    bool TakesNow(TArg arg) => true;
 }
 
 /// <summary>A window and what it is opened with.</summary>

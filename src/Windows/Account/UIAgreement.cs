@@ -13,7 +13,6 @@ public sealed class UIAgreement : PopupUIBase, IOpensWith<AgreementType>
 
     public void Display(AgreementType arg)
     {
-        base.Display();
         Show(arg);
         page.VerticalPosition = 1;
     }

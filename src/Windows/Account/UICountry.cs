@@ -36,11 +36,6 @@ public sealed class UICountry : PopupUIBase, IOpensWith<bool>
     public void Display(bool arg)
     {
         m_isShowCode = arg;
-        base.Display();
-    }
-
-    protected override void UpdateInfo()
-    {
         var names = PlayerData.Inst.countryDatas.Where(static country => country.name != World).Select(static country => (country, name: country.LocalizeName));
         var countries = names.OrderBy(static entry => entry.name, StringComparer.CurrentCulture).Select(static entry => entry.country).ToList();
         var hot = ReadHotCountries();

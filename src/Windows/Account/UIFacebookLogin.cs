@@ -20,8 +20,6 @@ public sealed class UIFacebookLogin : PopupUIBase, IOpensWith<string?>
     [Bind("Tip")] readonly Text tip = null!;
     [Bind("plate/Text")] readonly Text title = null!;
 
-    string tipString = "";
-
     static bool IsLogin => UIManager.Inst.ExistUI(UIDataMgr.UIStart);
 
     protected override void InitComponent()
@@ -49,18 +47,12 @@ public sealed class UIFacebookLogin : PopupUIBase, IOpensWith<string?>
         TrackEventManager.TagExpo("3000087", "tourists_policy_pop", "privacy_policy");
     }
 
-    /// <param name="arg">The id of a text that says why the player is asked.</param>
-    public void Display(string? arg)
-    {
-        tipString = arg ?? "";
-        base.Display();
-    }
-
-    protected override void UpdateInfo()
+    /// <param name="why">The id of a text that says why the player is asked.</param>
+    public void Display(string? why)
     {
         var isLogin = IsLogin;
         var onHuawei = GameData.Inst.m_downloadChaneId == DownloadChannel.HUAWEI ? "huawei" : "";
-        tip.Key = tipString.Length > 0 ? tipString : (isLogin ? "loginaccount" : "bindaccount") + onHuawei;
+        tip.Key = !string.IsNullOrEmpty(why) ? why : (isLogin ? "loginaccount" : "bindaccount") + onHuawei;
         fbText.Key = isLogin ? "loginwithfb1" : "bingfb";
         appleText.Key = isLogin ? "loginwithapple1" : "bingapple";
         huaweiText.Key = isLogin ? "loginwithhuawei1" : "binghuawei";

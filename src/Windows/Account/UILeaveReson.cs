@@ -29,9 +29,7 @@ public sealed class UILeaveReson : PopupUIBase, IOpensWith<UserLostPushModel>
     {
         Chosen.Clear();
         HallManager.m_inst.currenDeletAccResonTxt = "";
-        if (arg is { } offer)
-            Fill(offer);
-        base.Display();
+        Fill(arg);
         ShowChoice();
     }
 

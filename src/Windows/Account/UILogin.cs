@@ -129,11 +129,6 @@ public sealed partial class UILogin : PopupUIBase, IOpensWith<(bool isBind, Acti
     public void Display((bool isBind, Action? action, LoginPanelType type)? arg)
     {
         (m_isBind, m_action, m_panelType) = arg ?? (false, null, LoginPanelType.Normal);
-        base.Display();
-    }
-
-    protected override void UpdateInfo()
-    {
         SetCustomPanel();
         number.SetWithoutEvent(IsLinking ? "" : PlayerPrefs.GetString(PPDefine.str_userLastPhone, ""));
         OnNumberChanged();

@@ -24,11 +24,8 @@ public sealed class UILoginTips : PopupUIBase, IOpensWith<IReadOnlyList<Action?>
         UnBind(cancel, OnRegister);
     }
 
-    public void Display(IReadOnlyList<Action?> arg)
+    public void Display(IReadOnlyList<Action?> actions)
     {
-        base.Display();
-        if (arg is not { } actions)
-            return;
         m_bindAct = actions.ElementAtOrDefault(0);
         m_resigerAct = actions.ElementAtOrDefault(1);
     }

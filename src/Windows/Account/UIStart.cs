@@ -128,11 +128,7 @@ public sealed partial class UIStart : MainUIBase, IOpensWith<Action?>
         m_bg.DrawAhead(UIDataMgr.UINavBar.path);
     }
 
-    public void Display(Action? arg)
-    {
-        base.Display();
-        afterDeletion = arg;
-    }
+    public void Display(Action? arg) => afterDeletion = arg;
 
     protected override void UpdateInfo()
     {

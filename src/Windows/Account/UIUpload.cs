@@ -21,11 +21,7 @@ public sealed class UIUpload : MovePopup, IOpensWith<BaseS3Upload>
     }
 
     /// <param name="arg">What becomes of the picture.</param>
-    public void Display(BaseS3Upload arg)
-    {
-        upload = arg ?? new GameUpload();
-        base.Display();
-    }
+    public void Display(BaseS3Upload arg) => upload = arg;
 
     protected override void RegisterEvents() => GivenFiles.Dropped.Add(OnDropped);
 

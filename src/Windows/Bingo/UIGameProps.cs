@@ -43,7 +43,6 @@ public sealed class UIGameProps : PopupUIBase, IOpensWith<bool>
     /// <param name="withFilms">Whether films can be watched here. Whoever waits for a round has no time for one.</param>
     public void Display(bool withFilms)
     {
-        base.Display();
         m_loading.SetActive(false);
         BingoMatchData.OnLoginRequestInfo();
         buy.IsAdEvent = withFilms;

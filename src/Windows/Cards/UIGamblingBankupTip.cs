@@ -32,7 +32,6 @@ public sealed class UIGamblingBankupTip : PopupUIBase, IOpensWith<GameConfig>
     public void Display(GameConfig config)
     {
         this.config = config;
-        base.Display();
         slider.SetWithoutEvent(1);
         Choose(1);
         ShowMost();

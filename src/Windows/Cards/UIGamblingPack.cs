@@ -25,7 +25,6 @@ public sealed class UIGamblingPack : PopupUIBase, IOpensWith<bool>
     /// <param name="isFromPurse">The player wants coins, not to be the dealer.</param>
     public void Display(bool isFromPurse)
     {
-        base.Display();
         var least = GamblingLogic.Inst.GameConfig?.dealerMinMoney ?? 0;
         tips.SetActive(!isFromPurse && least > 0);
         m_panel.SizeDelta = m_panel.SizeDelta with { Y = tips.ActiveSelf ? Height : WithoutTip };

@@ -49,11 +49,8 @@ public sealed class UIConfirmQueuing : PopupUIBase, IOpensWith<SkinChestModel>
         Tick();
     }
 
-    public void Display(SkinChestModel arg)
+    public void Display(SkinChestModel chest)
     {
-        base.Display();
-        if (arg is not { } chest)
-            return;
         (_modelNew, m_canClick) = (chest, true);
         title.Key = chest.NameKey;
         m_boxImage.Sprite = Pictures.Load(chest.Picture);

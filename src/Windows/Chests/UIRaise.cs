@@ -24,7 +24,6 @@ public sealed class UIRaise : PopupUIBase, IOpensWith<int>
     /// <param name="arg">The coins that lay in the chest.</param>
     public void Display(int arg)
     {
-        base.Display();
         gold = arg;
         number.Content = (gold * GameDefine.RaiseTimes).ToString("N0", CultureInfo.InvariantCulture);
         price.Content = GameDefine.RaiseGold.ToString(CultureInfo.InvariantCulture);

@@ -40,10 +40,8 @@ public sealed class UIAdvertisingMall : FixedUIBase, IOpensWith<(AccountAdShopNe
     /// <param name="arg">The ladder, and where the player comes from: 1 the page of events, 2 the hall.</param>
     public void Display((AccountAdShopNewModel model, int source) arg)
     {
-        base.Display();
         ShowMoney(PlayerData.Inst.gold, PlayerData.Inst.diamond);
-        if (arg is not (AccountAdShopNewModel model, int source))
-            return;
+        var (model, source) = arg;
         UpdateAds(model);
         TrackEventManager.TagExpo("1000033", "ad_expo", "events_ad_mall", "page_type", $"{MultipleOf(model)}", "page_source", $"{source}");
     }

@@ -29,7 +29,6 @@ public sealed class UICoinRewardAd : PopupUIBase, IOpensWith<AccountAdGoldPopupM
 
     public void Display(AccountAdGoldPopupModel? arg)
     {
-        base.Display();
         model = arg;
         text_count.Content = "+" + Util.ToKMString(model?.golds ?? 0);
     }

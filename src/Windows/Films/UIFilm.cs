@@ -19,12 +19,11 @@ public sealed class UIFilm : TopUIBase, IOpensWith<AdInfo>
     public void Display(AdInfo arg)
     {
         End(false);
-        base.Display();
         film = arg;
-        end = Clock.RealTime + (film?.seconds ?? 0);
+        end = Clock.RealTime + arg.seconds;
         Every(0, Tick, Run, nameof(Run));
         Tweens.Kill(this);
-        Tweens.Value(0, 1, film?.seconds ?? 0, done => bar.FillAmount = done).With(Eases.Linear).On(Node).Named(this);
+        Tweens.Value(0, 1, arg.seconds, done => bar.FillAmount = done).With(Eases.Linear).On(Node).Named(this);
     }
 
     void Run()

@@ -18,10 +18,9 @@ public sealed class UIFreegold : PopupUIBase, IOpensWith<(int left, int total, I
     /// <param name="arg">How many times are left, how many there are, and the rewards.</param>
     public void Display((int left, int total, IReadOnlyList<ReceiveReward> rewards) arg)
     {
-        base.Display();
         var (left, total, rewards) = arg;
         m_leftTime.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_freegoldlefttime"), left, total);
-        m_getvalue.Content = rewards?.FirstOrDefault(static reward => reward.itemType == ItemType.Coin)?.Count.ToString("N0", CultureInfo.InvariantCulture) ?? "";
+        m_getvalue.Content = rewards.FirstOrDefault(static reward => reward.itemType == ItemType.Coin)?.Count.ToString("N0", CultureInfo.InvariantCulture) ?? "";
     }
 
     void OnClaim()

@@ -16,7 +16,6 @@ public sealed class UIGuideTip1 : PopupUIBase, IOpensWith<GuideGameMode?>
 
     public void Display(GuideGameMode? arg)
     {
-        base.Display();
         m_gameMode = arg ?? GuideGameMode.PELMAR;
         m_txt.Content = LocalizationManager.GetLocalizationToastData(IsBingo ? "bingoguidetip" : "ludoguidetip");
     }

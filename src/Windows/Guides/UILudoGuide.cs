@@ -66,11 +66,8 @@ public sealed class UILudoGuide : SheetUIBase, IOpensWith<LudoGuideData>
         Hear(LudoGuideOP.SHOW_END, ShowEnd);
     }
 
-    public void Display(LudoGuideData arg)
+    public void Display(LudoGuideData data)
     {
-        base.Display();
-        if (arg is not { } data)
-            return;
         m_guideGameMode = data.mode;
         m_end.SetActive(false);
         m_skip.Node.SetActive(true);

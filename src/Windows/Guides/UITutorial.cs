@@ -63,11 +63,9 @@ public sealed class UITutorial : PopupUIBase, IOpensWith<TutorialStepConfig>
         Toggle.Tapped.Remove(OnTapped);
     }
 
-    public void Display(TutorialStepConfig arg)
+    public void Display(TutorialStepConfig step)
     {
-        base.Display();
-        if (arg is { } step)
-            Play(step);
+        Play(step);
         EventManager.Invoke(EventEnum.TutorialShow);
     }
 

@@ -109,7 +109,6 @@ public sealed partial class UIMain : MainUIBase, IOpensWith<MainType?>
     {
         var tab = RevertManager.Inst.m_changeToSocial ? MainType.SOCIAL : arg ?? MainType.BATTLE;
         UIManager.Inst.ShowUIForms(UIDataMgr.UINavBar, tab);
-        base.Display();
         UpdateTab(tab);
     }
 

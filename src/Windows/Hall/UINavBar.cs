@@ -64,7 +64,6 @@ public sealed class UINavBar : FixedUIBase, IOpensWith<MainType?>
     {
         UpdateTab();
         var tab = arg ?? MainType.BATTLE;
-        base.Display();
         if (leaving is { IsOver: false })
             MoveTo(from);
         if (!init)

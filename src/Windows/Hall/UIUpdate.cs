@@ -31,7 +31,6 @@ public sealed class UIUpdate : PopupUIBase, IOpensWith<int?>
 
     public void Display(int? arg)
     {
-        base.Display();
         level = arg ?? PlayerData.Inst.level;
         m_level.Content = level.ToString(CultureInfo.InvariantCulture);
         about.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("level_up_text"), level);

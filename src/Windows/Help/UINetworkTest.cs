@@ -66,7 +66,6 @@ public sealed partial class UINetworkTest : PopupUIBase, IOpensWith<bool>
     /// <param name="arg">Whether the player has not come in yet. Afterwards the hall that he is in is looked at.</param>
     public void Display(bool arg)
     {
-        base.Display();
         hallIp = arg || GatewayDefine.gatewayModel?.serverNode is not [{ host: { Length: > 0 } host }, ..] ? DeploymentSettings.Current.HallSocket : host;
         SetTestStatus(TestStatus.NoneTest);
     }

@@ -14,7 +14,6 @@ public sealed class UIZoomPic : PopupUIBase, IOpensWith<string?>
     /// <param name="arg">The address of the picture.</param>
     public void Display(string? arg)
     {
-        base.Display();
         m_loading.SetActive(true);
         m_bigImg.LoadUrl(arg, onFinish: hasCome =>
         {

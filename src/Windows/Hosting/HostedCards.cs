@@ -142,7 +142,7 @@ public sealed class UIVipBingoJoinRoom : HostedCards, IOpensWith<(long roomId, i
     public void Display((long roomId, int degree, bool isInvited) data)
     {
         room = data;
-        base.Display();
+        ShowPrices();
     }
 
     protected override void Send() => HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Join, new VipRoomRequestData

@@ -86,15 +86,12 @@ public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults
         (canExit, m_inGuide, isAskingBingo) = (true, false, false);
     }
 
-    public void Display(GameResults arg)
+    public void Display(GameResults result)
     {
-        base.Display();
         foreach (var window in outdated)
             UIManager.Inst.DestoryUIForms(window, false);
         isWatching = Game.IsWatching;
         Game.isMatchGuide = false;
-        if (arg is not { } result)
-            return;
         m_gameID = Game.lastGameId = result.gameID;
         hasLeft = result.hasLeft;
         SceneLoader.SetPlazaName(m_gameID, false);

@@ -35,9 +35,7 @@ public sealed class UIAddFriend : PopupUIBase, IOpensWith<AddFriendData>
 
     public void Display(AddFriendData arg)
     {
-        base.Display();
-        if (arg is { } data)
-            SetType(data);
+        SetType(arg);
         m_input.Focus();
     }
 

@@ -71,7 +71,6 @@ public sealed class UIFriendList : PopupUIBase, IOpensWith<FriendListData>
 
     public void Display(FriendListData arg)
     {
-        base.Display();
         invited.Clear();
         m_friendsData = arg;
         HallNet.Inst.SendFriendList(false);

@@ -43,11 +43,8 @@ public sealed class UIInvite : PopupUIBase, IOpensWith<InviteData>
         Bind(yes, OnYesDown);
     }
 
-    public void Display(InviteData arg)
+    public void Display(InviteData data)
     {
-        base.Display();
-        if (arg is not { } data)
-            return;
         if (_canCountDown && (m_data?.roomID, m_data?.teamID) != (data.roomID, data.teamID))
             waiting.Enqueue(data);
         else

@@ -62,7 +62,6 @@ public sealed class UIPrivateMatching : FixedUIBase, IOpensWith<MatchGameInfoRes
 
     public void Display(MatchGameInfoResponse? arg)
     {
-        base.Display();
         if (arg is { } info)
             SetRoomInfo(info);
         MusicManager.Inst.PlayMusic(SoundDefine.HallBg);

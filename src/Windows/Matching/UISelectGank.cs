@@ -50,7 +50,6 @@ public sealed class UISelectGank : PopupUIBase, IOpensWith<SelectLudoData?>
 
     public void Display(SelectLudoData? arg)
     {
-        base.Display();
         InitPanel(arg ?? last.Value.Data);
         if (GuideManager.Inst.GetWeakGuideStatus(GuideType.WEAK_GUIDE_GANK_MAIN_SHOW) == WeakGuideStatus.FINISH)
             return;

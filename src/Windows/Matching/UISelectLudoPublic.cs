@@ -137,7 +137,6 @@ public sealed partial class UISelectLudoPublic : FixedUIBase, IOpensWith<SelectL
     /// <param name="arg">What to choose from; without it the last choice comes back.</param>
     public void Display(SelectLudoData? arg)
     {
-        base.Display();
         InitPanel(arg ?? matchData);
         if (IsTeam)
             MatchLogic.Inst.RequestNewTeamRuleInfo();

@@ -51,10 +51,8 @@ public sealed class UITeamMatch : TeamWindow, IOpensWith<TeamMatchData>
 
     public void Display(TeamMatchData arg)
     {
-        base.Display();
         MusicManager.Inst.StopPlayMusic();
-        if (arg is { } data)
-            SetInfo(data);
+        SetInfo(arg);
     }
 
     /// <summary>While another page lay over it, others may have come, or the search has ended.</summary>

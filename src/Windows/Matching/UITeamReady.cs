@@ -52,14 +52,11 @@ public sealed class UITeamReady : TeamWindow, IOpensWith<TeamResponse>
         isAsked = false;
     }
 
-    public void Display(TeamResponse arg)
+    public void Display(TeamResponse team)
     {
-        base.Display();
         count.SetActive(false);
         StopCount();
         MusicManager.Inst.PlayMusic(SoundDefine.HallBg);
-        if (arg is not { } team)
-            return;
         m_teamNum.Content = team.teamCode.Length == 6 ? team.teamCode.Insert(3, "\u2004") : team.teamCode;
         ShowTeamType(team.teamType);
         UpdateTeamMembers(team);

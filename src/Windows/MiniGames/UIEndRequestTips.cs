@@ -17,11 +17,7 @@ public sealed class UIEndRequestTips : TopUIBase, IOpensWith<EndRequestTipsData>
         Bind(btnCancel, () => Answer(asked?.CancelAction));
     }
 
-    public void Display(EndRequestTipsData data)
-    {
-        asked = data;
-        base.Display();
-    }
+    public void Display(EndRequestTipsData data) => asked = data;
 
     void Answer(Action? next)
     {

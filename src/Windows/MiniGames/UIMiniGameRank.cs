@@ -59,7 +59,6 @@ public sealed class UIMiniGameRank : FixedUIBase, IOpensWith<IMiniGameRankData>
     public void Display(IMiniGameRankData data)
     {
         (_rankData, knowsOwnScore) = (data, false);
-        base.Display();
         tabs.ChangeTog(0);
         OnTabChange(0);
     }

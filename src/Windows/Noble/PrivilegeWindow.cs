@@ -29,7 +29,6 @@ public abstract class PrivilegeWindow<T> : PopupUIBase, IOpensWith<(int type, in
 
     public void Display((int type, int level) arg)
     {
-        base.Display();
         var (type, level) = arg;
         var rights = RightsOf(level);
         _tabs.Clear();

@@ -27,7 +27,6 @@ public sealed class UIGoldPassPreview : PopupUIBase, IOpensWith<(GoldPassRewardT
 
     public void Display((GoldPassRewardType type, int id, bool useChest, bool showTips) arg)
     {
-        base.Display();
         var (type, id, useChest, showTips) = arg;
         ShowState();
         hint.Node.SetActive(showTips);

@@ -30,19 +30,14 @@ public sealed class UIRoyalLevelNotice : PopupUIBase, IOpensWith<AccountNobleLev
         TrackEventManager.TagClick("battle_popup_royal", "battle_popup_royal_click", "100511");
     });
 
-    public void Display(AccountNobleLevelNoticeModel arg)
+    /// <summary>Another level can come while he reads.</summary>
+    public bool TakesNow(AccountNobleLevelNoticeModel notice)
     {
-        if (shown != null && arg != null)
-        {
-            next = arg.level == shown.level ? null : arg;
-            return;
-        }
-        base.Display();
-        if (arg != null)
-            Tell(arg);
+        if (shown != null)
+            next = notice.level == shown.level ? null : notice;
+        return shown == null;
     }
 
-    /// <summary>Another level can have come while he was reading.</summary>
     protected override void OnCloseBtnDown()
     {
         if (next is not { } notice)
@@ -54,14 +49,14 @@ public sealed class UIRoyalLevelNotice : PopupUIBase, IOpensWith<AccountNobleLev
         foreach (var way in Ways)
             WindowMotion.Show(way, false);
         royal.KillTweens();
-        royal.ScaleTo(0, WindowMotion.LeaveTime).With(Eases.InQuad).Then(() => Tell(notice));
+        royal.ScaleTo(0, WindowMotion.LeaveTime).With(Eases.InQuad).Then(() => Display(notice));
     }
 
     protected override void RemoveEvents() => (shown, next) = (null, null);
 
     IEnumerable<Node> Ways => ((Node?[])[btn_to.Node, m_close?.Node]).OfType<Node>();
 
-    void Tell(AccountNobleLevelNoticeModel notice)
+    public void Display(AccountNobleLevelNoticeModel notice)
     {
         shown = notice;
         StoreLogic.Inst.RequestRoyalLevelNoticeSuccess();

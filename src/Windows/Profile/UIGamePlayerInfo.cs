@@ -75,7 +75,9 @@ public sealed class UIGamePlayerInfo : PopupUIBase, IOpensWith<BasicPlayerInfoDa
         Hear(EventManager.Inst.moneyChanged, ShowMoney);
     }
 
-    protected override void DisPlayTween()
+    protected override void DisPlayTween() => AppearOnceKnown();
+
+    void AppearOnceKnown()
     {
         CancelScheduled(nameof(Appear));
         if (IsOwn || data.PlayerInfo is PlayerShowInfo)
@@ -105,10 +107,8 @@ public sealed class UIGamePlayerInfo : PopupUIBase, IOpensWith<BasicPlayerInfoDa
 
     public void Display(BasicPlayerInfoData arg)
     {
-        data = arg ?? data;
-        base.Display();
-        if (arg == null)
-            return;
+        data = arg;
+        AppearOnceKnown();
         // What was to be thrown at somebody gives way to who he is.
         UIManager.Inst.CloseUIForms(UIDataMgr.UILDGift);
         UpdateLikeInfo(PlayerData.Inst.LikeData.GetCache(data.PlayerId) ?? new LikesInfoResponse { infoMenuIdx = data.PlayerId });

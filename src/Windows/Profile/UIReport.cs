@@ -45,11 +45,8 @@ public sealed class UIReport : PopupUIBase, IOpensWith<ReportData>
 
     public void SetInfo(long id) => toID = id;
 
-    public void Display(ReportData arg)
+    public void Display(ReportData data)
     {
-        base.Display();
-        if (arg is not { } data)
-            return;
         (toID, reportModule) = (data.toId, data.toModule);
         var name = data.Name.Length > 0 ? data.Name : Game.GetPlayerSitInfo((int)toID)?.ShowInfo?.fPlayerInfo?.nikeName ?? "";
         title.Content = name.Length > 0 ? TextFormat.Fill(LocalizationManager.GetLocalizationData("report_player"), name) : LocalizationManager.GetLocalizationData("report");

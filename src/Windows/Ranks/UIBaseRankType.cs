@@ -65,14 +65,13 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
     /// <summary>An end that comes behind another page is dealt with when this one is seen again.</summary>
     protected override void RemoveEvents() => StopClock();
 
+    /// <summary>Two rankings share a page, and what comes late can be that of the other one, which he has left.</summary>
+    public bool TakesNow(RankPage page) => ui_data == null || ui_data == page.Mode || page.IsWaiting;
+
     public void Display(RankPage page)
     {
         var isNew = ui_data != page.Mode;
-        // Two rankings share a page, and what comes late can be that of the other one, which he has left.
-        if (isNew && !page.IsWaiting && ui_data != null)
-            return;
         ui_data = page.Mode;
-        base.Display();
         if (isNew)
         {
             rankList = [];

@@ -172,7 +172,6 @@ public sealed class UILDActivitySettle : UIBaseLdActivity, IOpensWith<GameRankRe
     {
         (res, isAsking) = (arg, false);
         config = arg.gameRankConfig;
-        base.Display();
         ShowTitle();
         loading.SetActive(false);
         sign.Node.SetActive(res.Rank <= Medals);

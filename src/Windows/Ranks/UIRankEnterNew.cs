@@ -35,7 +35,6 @@ public sealed class UIRankEnterNew : FixedUIBase, IOpensWith<List<RankChartResul
     /// <param name="boards">Null while they are on their way.</param>
     public void Display(List<RankChartResultModel>? boards)
     {
-        base.Display();
         if (boards is { Count: > 0 })
             typeList = UpdateSortRankItem(boards);
         loading.SetActive(boards == null && typeList.Count == 0);

@@ -35,7 +35,6 @@ public sealed class UIRankUp : PopupUIBase, IOpensWith<LeagueChange>
 
     public void Display(LeagueChange change)
     {
-        base.Display();
         var (before, after) = (UILeague.LeagueOf(change.Before), UILeague.LeagueOf(change.After));
         var isUp = before < after;
         what.Key = isUp ? "league_up" : before > after ? "league_down" : "league_stay";

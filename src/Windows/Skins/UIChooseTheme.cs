@@ -41,10 +41,7 @@ public sealed class UIChooseTheme : PopupUIBase, IOpensWith<(SkinItem skin, bool
     /// <param name="arg">The skin; and when it isn't free to choose: whether only this one is shown, and whether it is only looked at.</param>
     public void Display((SkinItem skin, bool isFrozen, bool isPreview) arg)
     {
-        base.Display();
         var (skin, isFrozen, isPreview) = arg;
-        if (skin == null)
-            return;
         (skinType, skinId, Freeze, IsPreview) = (skin.skinType, skin.skinId, isFrozen, isPreview);
         joy.SetActive(false);
         Refresh();

@@ -95,7 +95,6 @@ public sealed class UIGameTheme : FixedUIBase, IOpensWith<(ThemeType type, SubTh
     /// <param name="arg">The kind of goods, and the page when it isn't the first one.</param>
     public void Display((ThemeType type, SubTheme? page)? arg)
     {
-        base.Display();
         var (type, page) = arg ?? (ThemeType.PELMAR, null);
         m_themeType = type;
         m_currentTheme = page ?? PagesOf(type)[0];

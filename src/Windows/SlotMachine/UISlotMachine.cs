@@ -81,7 +81,6 @@ public sealed class UISlotMachine : MainUIBase, IOpensWith<long>
     /// <param name="end">When the machine closes, in seconds of the server.</param>
     public void Display(long end)
     {
-        base.Display();
         if (end <= 0)
         {
             CloseUIForm();

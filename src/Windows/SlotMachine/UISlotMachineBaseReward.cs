@@ -21,7 +21,6 @@ public sealed class UISlotMachineBaseReward : SlotMomentPopup, IOpensWith<SlotMa
 
     public void Display(SlotMachineBaseRewardParam param)
     {
-        base.Display();
         var multiple = Data.CurrentBet > 0 ? param.RewardNum / Data.CurrentBet : 0;
         var isMega = multiple >= SlotMachineDefine.MegaWinMin;
         title.Content = LocalizationManager.GetLocalizationData(isMega ? "slots_mega_win" : "slots_big_win");

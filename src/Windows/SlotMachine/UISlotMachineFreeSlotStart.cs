@@ -16,7 +16,6 @@ public sealed class UISlotMachineFreeSlotStart : SlotMomentPopup, IOpensWith<Slo
 
     public void Display(SlotMachineFreeSlotStartParam param)
     {
-        base.Display();
         txtNum.Content = param.Num.ToString(CultureInfo.InvariantCulture);
         title.Content = LocalizationManager.GetLocalizationData(param.MiniGameType == SlotMiniGameEnum.FreeSlot ? "slots_free_spins" : "slots_freeze");
         Begin("Effects/free-spins", param.CloseAction);

@@ -20,7 +20,6 @@ public sealed class UISlotMachineOtherReward : SlotMomentPopup, IOpensWith<SlotM
 
     public void Display(SlotMachineOtherRewardParam param)
     {
-        base.Display();
         isPool = param.RewardKind == SlotMachineRewardEnum.Pool;
         title.Content = LocalizationManager.GetLocalizationData(isPool ? "slots_jackpot_won" : "slots_together");
         txtFreeNum.Node.SetActive(!isPool);

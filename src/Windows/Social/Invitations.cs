@@ -89,7 +89,6 @@ public sealed class UIInviteGame : PopupUIBase, IOpensWith<PlayerShowInfo?>
 
     public void Display(PlayerShowInfo? arg)
     {
-        base.Display();
         m_mePlayerShowInfo = arg;
         title.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("play_with"), KestroHelper.OptimizeName(m_mePlayerShowInfo?.nikeName ?? "", 14, true));
     }

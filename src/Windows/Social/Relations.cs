@@ -136,12 +136,7 @@ public sealed class UIFriendRelation : PopupUIBase, IOpensWith<PlayerShowInfo>
             AskAgain();
     }
 
-    public void Display(PlayerShowInfo arg)
-    {
-        base.Display();
-        if (arg is { } other)
-            Show(other);
-    }
+    public void Display(PlayerShowInfo arg) => Show(arg);
 
     void Show(PlayerShowInfo other)
     {
@@ -356,8 +351,7 @@ public sealed class UIRelationLvChange : PopupUIBase, IOpensWith<RelationLvChang
 
     public void Display(RelationLvChangeData arg)
     {
-        _data = arg ?? _data;
-        base.Display();
+        _data = arg;
         Load();
     }
 
@@ -418,10 +412,8 @@ public abstract class RelationReminder : PopupUIBase, IOpensWith<RelationWillCha
 
     public void Display(RelationWillChangeData arg)
     {
-        base.Display();
         _data = arg;
-        if (_data != null)
-            Load(_data);
+        Load(arg);
         notificationMessage.Init(() =>
         {
             if (!IsDestroyed)

@@ -83,15 +83,8 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
 
     // Opening
 
-    public void Display(PrivateChatData arg)
+    public void Display(PrivateChatData data)
     {
-        base.Display();
-        if (arg is not { } data)
-        {
-            UIManager.Inst.MakeSpecifyToast("pcmsg22");
-            CloseUIForm();
-            return;
-        }
         SetBasicInfos(data);
         SetBottomVisible();
         SetPanel(data.showInfoBtn);

@@ -40,7 +40,6 @@ public sealed class UIWatchReceiveGift : FixedUIBase, IOpensWith<ChatSessionReco
     {
         sessionId = session.sessionId;
         messages.Clear();
-        base.Display();
         UpdateList();
     }
 

@@ -28,7 +28,6 @@ public sealed class UIWatchReceiveGiftDetails : PopupUIBase, IOpensWith<LiveGift
 
     public void Display(LiveGiftSenderRoomView shown)
     {
-        base.Display();
         text_title.Content = shown.PrettyId.ToString(CultureInfo.InvariantCulture);
         RoomNames.Find(shown.RoomId, this.WhileOpen<string>(name => text_title.Content = name));
         text_conclusion.Content = UIWatchReceiveGift.Conclusion(shown);

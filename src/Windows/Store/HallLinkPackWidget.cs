@@ -86,7 +86,6 @@ public sealed class UIHallLinkPack : PopupUIBase, IOpensWith<long?>
 
     public void Display(long? arg)
     {
-        base.Display();
         id = arg ?? StoreLogic.Inst.LinkPacks.AvailableList?.FirstOrDefault()?.configId ?? 0;
         StoreLogic.Inst.RequestHallLinkGiftPacks(id, true);
         m_close!.Node.SetActive(false);

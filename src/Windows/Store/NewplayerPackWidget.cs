@@ -205,11 +205,7 @@ public sealed class UINewPlayerPack : PopupUIBase, IOpensWith<AccountSigninGiftP
         Hear<NewplayerPackPayRes?>(EventEnum.NewplayerPackPayRes, static _ => StoreLogic.Inst.RequestUpdateNewplayerPacks());
     }
 
-    public void Display(AccountSigninGiftPackModel? arg)
-    {
-        base.Display();
-        Show(arg ?? StoreLogic.Inst.NewplayerPacks.Value?.FirstOrDefault());
-    }
+    public void Display(AccountSigninGiftPackModel? arg) => Show(arg ?? StoreLogic.Inst.NewplayerPacks.Value?.FirstOrDefault());
 
     void Show(AccountSigninGiftPackModel? pack)
     {

@@ -29,11 +29,10 @@ public sealed class UICashier : TopUIBase, IOpensWith<CashierQuestion>
 
     public void Display(CashierQuestion arg)
     {
-        base.Display();
         question = arg;
-        var item = StoreLogic.Inst.GetStoreItemByThirdId(question?.Product.Id);
+        var item = StoreLogic.Inst.GetStoreItemByThirdId(arg.Product.Id);
         product.Content = Direction.Sign + item?.Title;
-        price.Content = question?.Product.PriceText ?? "";
+        price.Content = arg.Product.PriceText ?? "";
         first.SetActive(!PlayerData.Inst.IapRecharged);
         firstCoins.Content = GameDefine.firstCoinReward.ToString("N0", CultureInfo.InvariantCulture);
         firstDiamonds.Content = GameDefine.firstDiaReward.ToString("N0", CultureInfo.InvariantCulture);

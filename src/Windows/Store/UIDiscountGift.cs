@@ -30,11 +30,8 @@ public sealed class UIDiscountGift : PopupUIBase, IOpensWith<AccountPreferential
         EachSecond(ShowTime);
     }
 
-    public void Display(AccountPreferentialGiftPackModel arg)
+    public void Display(AccountPreferentialGiftPackModel pack)
     {
-        base.Display();
-        if (arg is not { } pack)
-            return;
         packInfo = pack;
         nodeRewards.ShowRows([.. (pack.rewardConfig ?? []).OrderBy(static reward => reward.sort)], static (cell, reward) =>
         {

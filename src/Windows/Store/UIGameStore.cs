@@ -37,7 +37,6 @@ public sealed class UIGameStore : PopupUIBase, IOpensWith<GameStoreType?>
 
     public void Display(GameStoreType? arg)
     {
-        base.Display();
         isSeen = false;
         var tab = arg is { } type and not GameStoreType.None ? type : GameStoreType.DIAMOND;
         tabDiamond.SetWithoutEvent(tab == GameStoreType.DIAMOND);

@@ -50,16 +50,15 @@ public sealed class UIGet : PopupUIBase, IOpensWith<UIGetData>
         isWaiting = false;
     }
 
-    public void Display(UIGetData arg)
+    public bool TakesNow(UIGetData got)
     {
-        if (isWaiting && arg != null)
-        {
-            next.Enqueue(arg);
-            return;
-        }
-        base.Display();
-        if (arg is not { } got)
-            return;
+        if (isWaiting)
+            next.Enqueue(got);
+        return !isWaiting;
+    }
+
+    public void Display(UIGetData got)
+    {
         displays++;
         isWaiting = true;
         (m_disableCallBack, uiGetType) = (got.Collected, got.After);
@@ -119,7 +118,10 @@ public sealed class UIGet : PopupUIBase, IOpensWith<UIGetData>
         if (display != displays)
             return;
         if (next.TryDequeue(out var waiting))
+        {
+            Display();
             Display(waiting);
+        }
         else if (uiGetType == UIGetType.NEVERCLOSE)
             return;
         else if (uiGetType == UIGetType.CLOSE)

@@ -31,16 +31,15 @@ public sealed class UIGetObject : PopupUIBase, IAutoClosePopup, IOpensWith<UIGet
         Bind(btn_other, () => Answer(data.ButtonCancel));
     }
 
-    public void Display(UIGetObjectData arg)
+    public bool TakesNow(UIGetObjectData request)
     {
-        if (isAsking && arg != null)
-        {
-            next.Enqueue(arg);
-            return;
-        }
-        base.Display();
-        if (arg is not { } request)
-            return;
+        if (isAsking)
+            next.Enqueue(request);
+        return !isAsking;
+    }
+
+    public void Display(UIGetObjectData request)
+    {
         (data, isAsking) = (request, true);
         foreach (var (index, title) in titles.Children.Index())
             title.SetActive(index == (int)data.titleType);

@@ -34,8 +34,7 @@ public sealed class UIGetObjectOneByOne : PopupUIBase, IOpensWith<UIGetObjectDat
 
     public void Display(UIGetObjectData arg)
     {
-        base.Display();
-        (data, index) = (arg ?? new UIGetObjectData(), 0);
+        (data, index) = (arg, 0);
         Refresh();
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.rewards);
     }

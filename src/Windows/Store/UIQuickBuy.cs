@@ -24,11 +24,7 @@ public sealed class UIQuickBuy : PopupUIBase, IOpensWith<Action?>
     protected override void RegisterEvents() => Hear(EventEnum.IapUpdate, ShowPrice);
 
     /// <param name="arg">What to do when the player goes to the shop instead.</param>
-    public void Display(Action? arg)
-    {
-        afterJumpToStore = arg;
-        base.Display();
-    }
+    public void Display(Action? arg) => afterJumpToStore = arg;
 
     protected override void UpdateInfo()
     {

@@ -77,7 +77,6 @@ public sealed class UIStoreNew : FixedUIBase, IOpensWith<StoreParam?>
     {
         closeAction = arg?.CloseAction ?? closeAction;
         SelectTab(arg);
-        base.Display();
         recordTips.SetActive(!PlayerPrefsUtil.GetBoolWithID(SeenRecords, false, Separator));
         PlayerPrefsUtil.SetBoolWithID(SeenRecords, true, Separator);
     }

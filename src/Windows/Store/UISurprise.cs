@@ -23,7 +23,6 @@ public sealed class UISurprise : PopupUIBase, IOpensWith<AccountShopGiftPackMode
 
     public void Display(AccountShopGiftPackModel surprise)
     {
-        base.Display();
         pack = surprise;
         title.Content = pack.languageConfig?.Find(static name => name.languageId == LanguageManager.Inst.LangID)?.title ?? "";
         about.Content = pack.rewardTitle ?? "";

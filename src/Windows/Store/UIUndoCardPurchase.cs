@@ -39,7 +39,6 @@ public sealed class UIUndoCardPurchase : PopupUIBase, IOpensWith<AccountUndocard
 
     public void Display(AccountUndocardModel? arg)
     {
-        base.Display();
         btnCheck.SetWithoutEvent(UndoCardPurchaseLogic.Inst.GetDailyPurchasePopTurnOff());
         Apply(arg);
         TrackEventManager.TagExpo("3000042", "UNDO_card_expo", "UNDO_card", "page_name", "UNDO_card");

@@ -25,11 +25,8 @@ public sealed class UIUnpackInfo : PopupUIBase, IOpensWith<UnpackInfo>
         return true;
     }
 
-    public void Display(UnpackInfo arg)
+    public void Display(UnpackInfo info)
     {
-        base.Display();
-        if (arg is not { } info)
-            return;
         body.ShowRows(info.rewards, static (cell, reward) => cell.GetComponent<RewardWidget>()!.Load(reward.imgUrl, (LocalAssetType)reward.type, reward.value, reward.count));
         title.SetActive(info.title.Length > 0);
         txtTitle.Content = info.title;

@@ -181,7 +181,6 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
         Energy.HideBar();
         if (TutorialController.Inst.HaveInit)
             Machine.ShowNodeTurn(true);
-        base.Display();
         Restart();
         loading.StartLoading();
         if (CloseNav)

@@ -12,11 +12,8 @@ public sealed class UIActiveTips : PopupUIBase, IOpensWith<ActiveTipsData>
 
     protected override void RemoveEvents() => data?.OnClose?.Invoke();
 
-    public void Display(ActiveTipsData arg)
+    public void Display(ActiveTipsData tips)
     {
-        base.Display();
-        if (arg is not { } tips)
-            return;
         data = tips;
         text_title.Content = tips.title;
         var wanted = tips.setActiveName.Split('|', StringSplitOptions.RemoveEmptyEntries);

@@ -25,12 +25,7 @@ public sealed class UIAnchoredToast : PopupUIBase, IOpensWith<AnchoredToast>
         m_panel.Scale = body.Scale = Vector2.One;
     }
 
-    public void Display(AnchoredToast arg)
-    {
-        base.Display();
-        if (arg is { } toast)
-            Anchored(toast);
-    }
+    public void Display(AnchoredToast arg) => Anchored(arg);
 
     public void Anchored(AnchoredToast anchoredToast)
     {

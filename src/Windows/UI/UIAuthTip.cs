@@ -36,7 +36,6 @@ public sealed class UIAuthTip : PopupUIBase, IOpensWith<AuthTipData>
 
     public void Display(AuthTipData arg)
     {
-        base.Display();
         m_tipData = arg;
         var (title, about, use, icon) = arg.Type switch
         {

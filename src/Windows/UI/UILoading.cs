@@ -25,11 +25,9 @@ public class UILoading : WaitingUIBase, IOpensWith<ReconnectData>
 
     public void Display(ReconnectData arg)
     {
-        base.Display();
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIFaq);
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIAgreement);
-        if (arg is { } data)
-            SetBasicInfos(data);
+        SetBasicInfos(arg);
         Cover();
         if (loadingMode == ReconenctMode.ReconnectMode)
             return;

@@ -22,13 +22,9 @@ public sealed class UILoadingClose : WaitingUIBase, IOpensWith<UILoadingCloseDat
         Bind(btnClose, OnCloseBtnDown);
     }
 
-    public void Display(UILoadingCloseData arg)
+    public void Display(UILoadingCloseData data)
     {
-        base.Display();
-        _closeAction = null;
-        btnClose.Node.SetActive(arg is not { time: > 0 });
-        if (arg is not { } data)
-            return;
+        btnClose.Node.SetActive(data.time <= 0);
         Load(data.time, data.des, data.closeAction);
         Cover();
     }

@@ -45,10 +45,8 @@ public class UIMsgBox : PopupUIBase, IOpensWith<MsgBoxInfo>
 
     public void Display(MsgBoxInfo arg)
     {
-        base.Display();
         data = arg;
-        if (data != null)
-            InitStyle(data);
+        InitStyle(arg);
     }
 
     protected virtual void InitStyle(MsgBoxInfo info)

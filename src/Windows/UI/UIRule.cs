@@ -9,11 +9,9 @@ public sealed class UIRule : PopupUIBase, IOpensWith<LocalRuleInfo>
     [Bind("Panel/Content/Text")] readonly Text txtContent = null!;
     [Bind("Panel/Content")] readonly ScrollView page = null!;
 
-    public void Display(LocalRuleInfo arg)
+    public void Display(LocalRuleInfo info)
     {
-        base.Display();
-        if (arg is { } info)
-            (txtTitle.Key, txtContent.Content) = (info.TextTitle, TextFormat.Fill(LocalizationManager.GetLocalizationData(info.TextContent), info.Values));
+        (txtTitle.Key, txtContent.Content) = (info.TextTitle, TextFormat.Fill(LocalizationManager.GetLocalizationData(info.TextContent), info.Values));
         page.VerticalPosition = 1;
     }
 }

@@ -46,12 +46,7 @@ public sealed class UISelect : PopupUIBase, IOpensWith<SelectInfo>
         return true;
     }
 
-    public void Display(SelectInfo arg)
-    {
-        base.Display();
-        if (arg is { } request)
-            SetBasicInfos(request);
-    }
+    public void Display(SelectInfo arg) => SetBasicInfos(arg);
 
     void SetBasicInfos(SelectInfo request)
     {

@@ -58,12 +58,8 @@ public sealed class UIYesAndNoTips : PopupUIBase, IOpensWith<YesAndNoData>
         btn_yes.Interactable = true;
     }
 
-    public void Display(YesAndNoData arg)
+    public void Display(YesAndNoData request)
     {
-        data = null;
-        base.Display();
-        if (arg is not { } request)
-            return;
         data = request;
         // It can take the place of one that is still open.
         Reset();

@@ -17,11 +17,7 @@ public sealed class UIDeletAccPanel : PopupUIBase, IOpensWith<string?>
     }
 
     /// <param name="arg">The number for the web page, when there is one already.</param>
-    public void Display(string? arg)
-    {
-        pinCode = arg;
-        base.Display();
-    }
+    public void Display(string? arg) => pinCode = arg;
 
     void GoOn(UIOpening next)
     {

@@ -22,14 +22,9 @@ public sealed class UIDeletAccPanelByOfficial : PopupUIBase, IOpensWith<string?>
 
     protected override void RegisterEvents() => Hear(EventManager.Inst.GeneratePinCodeResponse, OnPinCode);
 
-    public void Display(string? arg)
+    public void Display(string? pin)
     {
-        pinCode = arg ?? "";
-        base.Display();
-    }
-
-    protected override void UpdateInfo()
-    {
+        pinCode = pin ?? "";
         Pin.SetActive(pinCode.Length > 0);
         Create.Node.SetActive(pinCode.Length == 0);
         pinText.Content = string.Join(' ', pinCode.AsEnumerable());
@@ -37,8 +32,7 @@ public sealed class UIDeletAccPanelByOfficial : PopupUIBase, IOpensWith<string?>
 
     void OnPinCode(string created)
     {
-        pinCode = created;
-        UpdateInfo();
+        Display(created);
         if (created.Length == 0)
             UIManager.Inst.MakeSpecifyToast("create_pin_failed");
     }

@@ -33,16 +33,11 @@ public sealed class UIDeletCheck : PopupUIBase, IOpensWith<MobileInfo>
         Hear(DeletCheckOp.CHECKSMSCODE, OnChecked);
     }
 
+    /// <summary>Who comes back soon still has his code.</summary>
     /// <param name="arg">The phone of the account.</param>
     public void Display(MobileInfo arg)
     {
-        phone = arg ?? phone;
-        base.Display();
-    }
-
-    /// <summary>Who comes back soon still has his code.</summary>
-    protected override void UpdateInfo()
-    {
+        phone = arg;
         tip.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("six_digits_go"), PhoneNumbers.InSentence(phone.ToString()));
         Code.Clear();
         var wait = Filled.m_deletAccSMSCodeNextTime - TimeHelper.ServerSeconds;

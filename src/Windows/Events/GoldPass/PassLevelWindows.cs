@@ -21,7 +21,6 @@ public sealed class UIPassLvUpTips : PopupUIBase, IOpensWith<(int needGold, int 
 
     public void Display((int needGold, int seasonID) arg)
     {
-        base.Display();
         (needGold, seasonID) = arg;
         m_needGold.Content = needGold.ToString("N0", CultureInfo.InvariantCulture);
     }
@@ -47,7 +46,6 @@ public sealed class UIEventPassLevelLock : PopupUIBase, IOpensWith<JsonNode>
 
     public void Display(JsonNode reply)
     {
-        base.Display();
         jd = reply;
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.levelup);
         moment.Play($"{reply["level"]}", "", OnCloseBtnDown);

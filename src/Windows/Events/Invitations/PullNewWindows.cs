@@ -26,7 +26,6 @@ public sealed class UIPullNewUsersAward : PopupUIBase, IOpensWith<UIPullNewUsers
 
     public void Display(UIPullNewUsersAwardData arg)
     {
-        base.Display();
         awardData = arg;
         var isGoal = arg.onConfirmAction != null;
         title.Key = arg.titleType == UIPullNewUsersAwardData.TitleType.Welcome ? "invite_welcome" : arg.rewardAddAmount > 0 ? "invite_help_came" : "invite_goal_reached";
@@ -282,7 +281,6 @@ public sealed class UIPullNewUsersFail : PopupUIBase, IOpensWith<string>
 
     public void Display(string arg)
     {
-        base.Display();
         text.Content = LocalizationManager.GetLocalizationData(arg);
         isNeedRequest = arg == TryAgain;
     }

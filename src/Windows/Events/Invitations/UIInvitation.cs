@@ -58,12 +58,7 @@ public sealed class UIInvitation : PopupUIBase, IOpensWith<AccountAcquisitionInf
 
     protected override void Ask() => RightCollectEntranceLogic.Inst.RequestInvite();
 
-    public void Display(AccountAcquisitionInfoModel arg)
-    {
-        base.Display();
-        if (arg != null)
-            Show(arg);
-    }
+    public void Display(AccountAcquisitionInfoModel arg) => Show(arg);
 
     void Show(AccountAcquisitionInfoModel info)
     {

@@ -19,7 +19,6 @@ public sealed class UIActivityPop : PopupUIBase, IOpensWith<ActivityPopupInfoMod
 
     public void Display(ActivityPopupInfoModel arg)
     {
-        base.Display();
         data = arg;
         InitView();
     }

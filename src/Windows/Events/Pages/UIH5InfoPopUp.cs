@@ -19,11 +19,8 @@ public sealed class UIH5InfoPopUp : PopupUIBase, IOpensWith<H5PopInfo>
         web.onClosing.Add(OnCloseBtnDown);
     }
 
-    public void Display(H5PopInfo arg)
+    public void Display(H5PopInfo info)
     {
-        base.Display();
-        if (arg is not { } info)
-            return;
         title.Content = info.title;
         closeAction = info.closeAction;
         Show(cancel, info.cancelAction, info.cancelTxt);

@@ -8,7 +8,6 @@ public sealed class UIH5Jump : BaseH5Popup, IOpensWith<ActivityPopupInfoModel>
 {
     public void Display(ActivityPopupInfoModel arg)
     {
-        base.Display();
         if (arg is { activeUrl: { Length: > 0 } url })
             Load(string.Create(CultureInfo.InvariantCulture, $"{url}?lang={LanguageManager.Inst.LangID}"));
     }

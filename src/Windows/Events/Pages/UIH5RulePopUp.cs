@@ -44,8 +44,7 @@ public sealed class UIH5RulePopUp : PopupUIBase, IOpensWith<H5RuleInfo>
 
     public void Display(H5RuleInfo arg)
     {
-        base.Display();
-        info = arg ?? new H5RuleInfo(info.RuleType);
+        info = arg;
         title.Key = TitleOf(info.RuleType);
         UpdateConfirm(info);
         web.Load(AddressOf(info));

@@ -29,7 +29,6 @@ public sealed class UIAssessmentTip() : RatingWindow("low_evaluation_popup", "lo
     public void Display(int arg)
     {
         star = arg;
-        base.Display();
         for (var i = 0; i < stars.Children.Count; i++)
             stars[i].Find("clickImg")!.SetActive(i < star);
     }

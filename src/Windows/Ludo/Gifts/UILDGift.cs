@@ -64,7 +64,6 @@ public class UILDGift : PanelUIBase, IOpensWith<GiftTarget>
 
     public void Display(GiftTarget arg)
     {
-        base.Display();
         var target = arg;
         toPlayerId = target.PlayerId;
         OnMoneyUpdate(PlayerData.Inst.gold, PlayerData.Inst.diamond);

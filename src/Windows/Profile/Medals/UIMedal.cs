@@ -73,7 +73,6 @@ public sealed class UIMedal : FixedUIBase, IOpensWith<UIMedalParam?>
     public void Display(UIMedalParam? arg)
     {
         uiParam = arg ?? new UIMedalParam(PlayerData.Inst.id, false);
-        base.Display();
         btn_view.Node.SetActive(!uiParam.fromMedalRank);
         btn_my_badge.Node.SetActive(!IsMine);
         node_medal_details.Node.SetActive(false);

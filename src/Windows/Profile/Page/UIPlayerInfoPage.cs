@@ -167,7 +167,6 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
     {
         (_playerId, _basicPlayerInfoData) = (arg?.PlayerId ?? PlayerData.Inst.id, arg ?? new BasicPlayerInfoData());
         _markedOpenNameEffectEditor = false;
-        base.Display();
         Await();
         scrollRect.VerticalPosition = 1;
         CloseMenus();

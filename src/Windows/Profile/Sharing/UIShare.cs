@@ -25,7 +25,6 @@ public sealed class UIShare : PopupUIBase, IOpensWith<ShareInfo?>
     {
         shareInfo = arg;
         txtShare.Content = shareInfo?.shareText ?? "";
-        base.Display();
         LoadPicture();
     }
 

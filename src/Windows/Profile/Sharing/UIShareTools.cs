@@ -30,7 +30,6 @@ public sealed class UIShareTools : PopupUIBase, IOpensWith<(ShareType type, bool
     /// <param name="arg">The kind, whether its picture is shown, and whether there is one: an array of three.</param>
     public void Display((ShareType type, bool hasPicture) arg)
     {
-        base.Display();
         var (type, hasPicture) = arg;
         (m_shareType, m_path) = (type, "");
         hasPicture = hasPicture && m_share.OnMessageRecieve(type);

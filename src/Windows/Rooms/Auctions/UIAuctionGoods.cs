@@ -110,7 +110,6 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
 
     public void Display(AuctionItem? item)
     {
-        base.Display();
         if (item != null && item.AuctionId != auctionItem?.AuctionId)
             data = null;
         auctionItem = item ?? auctionItem;

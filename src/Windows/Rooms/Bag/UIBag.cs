@@ -145,7 +145,6 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
         btn_CompoundMask.Node.SetActive(false);
         m_OperationType.Node.SetActive(false);
         m_Empty.SetActive(false);
-        base.Display();
         foreach (var cell in Cells)
             cell.ShowFocus(false);
         Bag.isInGuide = arg == Guide;

@@ -12,7 +12,6 @@ public sealed class UIBlindboxRule : MovePopup, IOpensWith<Prop?>
 
     public void Display(Prop? arg)
     {
-        base.Display();
         var boxes = RoomGiftLogic.Inst.LogicData.roomGifts.Value?.GetBlindboxConfig() ?? [];
         series.AddChildsMtp(series[0], boxes, static (row, box, _) => row.GetComponent<RoomBlindboxSeriesDetailsItem>()!.RefreshItem(box));
         LayoutRebuilder.Now(series);

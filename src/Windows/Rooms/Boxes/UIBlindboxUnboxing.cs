@@ -46,20 +46,17 @@ public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBox
         Bind(btnCongratulations, Congratulate);
     }
 
-    public void Display(NotifyUnpackBoxGift arg)
+    public bool TakesNow(NotifyUnpackBoxGift box)
     {
-        if (listBoxDetails.Count > 0)
-        {
-            others.Enqueue(arg);
-            return;
-        }
-        base.Display();
-        Open(arg);
+        if (listBoxDetails.Count == 0)
+            return true;
+        others.Enqueue(box);
+        return false;
     }
 
-    void Open(NotifyUnpackBoxGift arg)
+    public void Display(NotifyUnpackBoxGift box)
     {
-        _data = arg ?? _data;
+        _data = box;
         ShowPeople();
         mediaPlayer.Play();
         Reveal();
@@ -161,7 +158,7 @@ public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBox
             OnCloseBtnDown();
     }
 
-    void OpenNext() => Open(others.Dequeue());
+    void OpenNext() => Display(others.Dequeue());
 
     void Congratulate()
     {

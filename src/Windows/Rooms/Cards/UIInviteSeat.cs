@@ -97,7 +97,6 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
     public void Display(int arg)
     {
         targetMic = arg;
-        base.Display();
         m_invited.Clear();
         Title.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("seat_invite_title"), targetMic + 1);
         RefreshOnline(Room.userOnlineList.Value);

@@ -78,7 +78,6 @@ public sealed class UIRoomOwnerCard : UIRoomCard, IOpensWith<int>
     public void Display(int arg)
     {
         targetMic = arg;
-        base.Display();
         Refresh();
     }
 
@@ -162,7 +161,6 @@ public sealed class UIRoomMineCard : UIRoomCard, IOpensWith<ClientUserMicModel?>
     public void Display(ClientUserMicModel? arg)
     {
         clientUserMicModel = arg ?? Seats.GetMyUserModel();
-        base.Display();
         ShowScore();
         RefreshAudioBtn(false);
         RefreshVideoBtn(Voice.myVideoEnable.Value);

@@ -37,7 +37,6 @@ public sealed class UIRoomPlayerCard : UIRoomCard, IOpensWith<(ClientUserModel u
         (m_userModel, kickPermission) = arg;
         ShowRights();
         ShowLooks();
-        base.Display();
     }
 
     void ShowRights() => m_playerCard.InitCard(m_userModel, kickPermission, FitHeight);

@@ -178,7 +178,6 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
 
     public void Display(int? tab)
     {
-        base.Display();
         requestID = 0;
         isSetDefaultIndex = tab is Gifts or Weeks;
         tabGroup.index = tab == Gifts ? Gifts : 0;

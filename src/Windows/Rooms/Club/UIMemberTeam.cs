@@ -106,7 +106,6 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
 
     public void Display(int? tab)
     {
-        base.Display();
         Descriptions.Node.SetActive(false);
         head.ShowMe();
         ShowName();

@@ -43,11 +43,8 @@ public sealed class UIGiftsMakeFriendRequest : PopupUIBase, IOpensWith<ClientUse
         });
     }
 
-    public void Display(ClientUserModel arg)
+    public void Display(ClientUserModel user)
     {
-        base.Display();
-        if (arg is not { } user)
-            return;
         tagetUserModel = user;
         me.ShowMe();
         other.Show(user);
@@ -146,11 +143,8 @@ public sealed class UIGiftsMakeFriendReceive : PopupUIBase, IOpensWith<AddFriend
         });
     }
 
-    public void Display(AddFriendWithGiftItem arg)
+    public void Display(AddFriendWithGiftItem item)
     {
-        base.Display();
-        if (arg is not { } item)
-            return;
         msg = item;
         // He can have said yes elsewhere since the room told of it.
         ShowButtons(item.isFriend || GameData.Inst.IsFriend(item.userId, false));

@@ -33,7 +33,6 @@ public sealed class UICRMsgBox : MovePopup, IOpensWith<int?>
 
     public void Display(int? arg)
     {
-        base.Display();
         SetTab(arg ?? (int)CRMsgBoxType.FRIENDS);
         m_scroll.LocatePage(m_tabs.index);
     }

@@ -38,11 +38,8 @@ public sealed class UICRGiftTitleSponsorship : MovePopup, IOpensWith<CRGiftTitle
         Bind(btnBottomGoSend, OnBottomSendBtnDown);
     }
 
-    public void Display(CRGiftTitleSponsorshipTransData arg)
+    public void Display(CRGiftTitleSponsorshipTransData data)
     {
-        base.Display();
-        if (arg is not { } data)
-            return;
         (_data, crGiftsTransdata) = (data, null);
         LoadTheme(data);
         goBottom.SetActive(data.bIsFromCRGiftWall && data.lPlayerId != PlayerData.Inst.id);

@@ -33,11 +33,8 @@ public sealed class UICRGiftWall : MovePopup, IOpensWith<ClientUserModel>
             RoomLogic.RequestGiftWall(this, user.GetUserId(), wall => Show(wall.GiftExhibitions));
     }
 
-    public void Display(ClientUserModel arg)
+    public void Display(ClientUserModel user)
     {
-        base.Display();
-        if (arg is not { } user)
-            return;
         var isBack = looksOn && user == owner;
         (owner, looksOn) = (user, false);
         head.Show(user);

@@ -144,7 +144,6 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
         btn_bag.Node.SetActive(SendType == SendGiftType.Default);
         receiveUserListNode.SetActive(false);
         numSelectNode.SetActive(false);
-        base.Display();
         RoomBanners.Move(BannersAt);
         complete = Guide;
         access.Show(null);

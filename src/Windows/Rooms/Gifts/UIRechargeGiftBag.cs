@@ -24,11 +24,8 @@ public sealed class UIRechargeGiftBag : PopupUIBase, IOpensWith<AccountChatRoomG
 
     protected override void RegisterEvents() => Hear(EventEnum.IapUpdate, ShowPacks);
 
-    public void Display(AccountChatRoomGiftPackModel arg)
+    public void Display(AccountChatRoomGiftPackModel offer)
     {
-        base.Display();
-        if (arg is not { } offer)
-            return;
         if (!offer.canBuy)
         {
             DestroyUIForm();

@@ -20,11 +20,8 @@ public sealed class UISeduceEnterRoom : PopupUIBase, IOpensWith<RespRoomGuide>
 
     protected override void InitComponent() => Bind(btn_confirm, GoIn);
 
-    public void Display(RespRoomGuide arg)
+    public void Display(RespRoomGuide guide)
     {
-        base.Display();
-        if (arg is not { } guide)
-            return;
         roomGuide = guide;
         text_cost.Content = $"{guide.Value:N0}";
         cover.LoadInPlace(guide.Room?.Image ?? "", ResEnum.RoomPic);
@@ -165,11 +162,8 @@ public sealed class UIChatVideoTip : PopupUIBase, IOpensWith<IReadOnlyList<MicVi
     [Bind] readonly Text txt_time = null!;
     [Bind] readonly VideoTipItem[] tip_items = [];
 
-    public void Display(IReadOnlyList<MicVideoCond> arg)
+    public void Display(IReadOnlyList<MicVideoCond> conditions)
     {
-        base.Display();
-        if (arg is not { } conditions)
-            return;
         txt_time.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("video_limit_time"), TimeHelper.OwnDateTime(TimeHelper.ServerSeconds, "dd/MM HH:mm"));
         foreach (var (place, item) in tip_items.Index())
         {

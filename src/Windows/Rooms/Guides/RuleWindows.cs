@@ -11,7 +11,6 @@ public abstract class RuleTabs : PopupUIBase
     /// <param name="wanted">Null keeps the tab that is open.</param>
     public void Display(int? wanted)
     {
-        base.Display();
         if (wanted is { } tab)
             tabGroup.index = tab;
         else if (tabGroup.selectedTab == null)

@@ -41,7 +41,6 @@ public sealed class UIChatSearch : FixedUIBase, IOpensWith<string?>
     /// <param name="wanted">What he has looked for elsewhere.</param>
     public void Display(string? wanted)
     {
-        base.Display();
         if (string.IsNullOrWhiteSpace(wanted))
             return;
         input.Content = wanted;

@@ -270,16 +270,9 @@ public sealed class UIKnightTips : PopupUIBase, IOpensWith<KnightTipsData>
         then?.Invoke();
     }
 
-    public void Display(KnightTipsData arg)
+    public void Display(KnightTipsData data)
     {
-        data = arg ?? data;
-        if (data != null)
-            Refresh(data);
-        base.Display();
-    }
-
-    void Refresh(KnightTipsData data)
-    {
+        this.data = data;
         text_title.Content = data.title.Length > 0 ? data.title : LocalizationManager.GetLocalizationData("notification");
         foreach (var (text, words) in new[] { (text_content1, data.content1), (text_content2, data.content2) })
         {

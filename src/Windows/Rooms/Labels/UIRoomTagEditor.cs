@@ -38,7 +38,6 @@ public sealed class UIRoomTagEditor : PopupUIBase, IOpensWith<DeckLabelUser?>
     public void Display(DeckLabelUser? user)
     {
         known = user;
-        base.Display();
         _input.Node.SetActive(known == null);
         _name.Node.SetActive(known != null);
         _input.Content = "";

@@ -33,14 +33,13 @@ public sealed class UIRoomMessageHandler : MovePopup, IOpensWith<MessageReport>
 
     public void Display(MessageReport arg)
     {
-        base.Display();
         msgReport = arg;
-        var user = msgReport?.userModel;
-        var isAboutHere = user?.GetUserId() != PlayerData.Inst.id && Talk.messageTabIndex != RoomMessageData.WorldTab;
+        var user = arg.userModel;
+        var isAboutHere = user.GetUserId() != PlayerData.Inst.id && Talk.messageTabIndex != RoomMessageData.WorldTab;
         btn_at.Node.SetActive(isAboutHere);
-        btnReportMessage.Node.SetActive(isAboutHere && msgReport?.text.Length > 0);
+        btnReportMessage.Node.SetActive(isAboutHere && arg.text.Length > 0);
         ShowLine();
-        whom.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_mention_note"), KestroHelper.OptimizeName(user?.GetName() ?? "", LongestName, true));
+        whom.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_mention_note"), KestroHelper.OptimizeName(user.GetName() ?? "", LongestName, true));
     }
 
     /// <summary>The line that was held stays bright where it stands, or above the sheet when that would cover it.</summary>

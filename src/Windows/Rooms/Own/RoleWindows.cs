@@ -37,8 +37,7 @@ public sealed class UICRSetRoleReport : PopupUIBase, IOpensWith<IUserModel>
     public void Display(IUserModel arg)
     {
         user = arg;
-        base.Display();
-        person.OptimizeName(user?.GetName() ?? "", LongestName, maxWidth: 500);
+        person.OptimizeName(arg.GetName() ?? "", LongestName, maxWidth: 500);
     }
 
     void SetRole()
@@ -93,7 +92,6 @@ public sealed class UICRSetRole : RoleBox, IOpensWith<(UserRoleEnum role, IPlaye
     public void Display((UserRoleEnum role, IPlayerInfo person) arg)
     {
         (m_cRole, m_id) = (arg.role, arg.person.GetIdx());
-        base.Display();
         RolePerson.Show(person, arg.person);
         m_togRole.SetWithoutEvent(false);
         m_togRemove.SetWithoutEvent(false);
@@ -148,8 +146,7 @@ public sealed class UICrSetRoleInvite : RoleBox, IOpensWith<IUserModel>
     public void Display(IUserModel arg)
     {
         user = arg;
-        base.Display();
-        RolePerson.Show(person, user);
-        invite.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_invite_whom"), KestroHelper.OptimizeName(user?.GetName() ?? "", LongestName, true));
+        RolePerson.Show(person, arg);
+        invite.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_invite_whom"), KestroHelper.OptimizeName(arg.GetName() ?? "", LongestName, true));
     }
 }

@@ -53,7 +53,6 @@ public sealed class UISalaryDetails : PopupUIBase, IOpensWith<RespRoomWageInfo?>
 
     public void Display(RespRoomWageInfo? arg)
     {
-        base.Display();
         var wage = arg ?? new RespRoomWageInfo();
         details = wage.Details;
         text_time.Content = TimeHelper.WestFiveDateTime(TimeHelper.ServerSeconds - 24 * 60 * 60, "yyyy-MM-dd", 0);

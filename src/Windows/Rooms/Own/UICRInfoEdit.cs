@@ -40,7 +40,6 @@ public sealed class UICRInfoEdit : PopupUIBase, IOpensWith<CRInfoPanelType>
     public void Display(CRInfoPanelType arg)
     {
         m_pType = arg;
-        base.Display();
         nameField.Node.SetActive(IsName);
         noticeField.Node.SetActive(!IsName);
         txtCharacterNum.Node.AnchoredPosition = txtCharacterNum.Node.AnchoredPosition with { Y = IsName ? BesideName : UnderNotice };

@@ -38,7 +38,6 @@ public sealed class UICRTags : PopupUIBase, IOpensWith<CRTagsPanelType>
     public void Display(CRTagsPanelType arg)
     {
         m_panelType = arg;
-        base.Display();
         string title;
         (title, m_tags, m_index) = m_panelType switch
         {

@@ -19,10 +19,9 @@ public sealed class UIMessageReport : RoomReportWindow, IOpensWith<MessageReport
     public void Display(MessageReport arg)
     {
         messageReport = arg;
-        base.Display();
-        head.Show(messageReport?.userModel);
-        txtUser.OptimizeName(messageReport?.userModel.GetName() ?? "", LongestName, maxWidth: 620);
-        txtSay.Content = messageReport?.text ?? "";
+        head.Show(arg.userModel);
+        txtUser.OptimizeName(arg.userModel.GetName() ?? "", LongestName, maxWidth: 620);
+        txtSay.Content = arg.text;
     }
 
     protected override void Submit()

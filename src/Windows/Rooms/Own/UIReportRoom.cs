@@ -27,7 +27,6 @@ public sealed class UIReportRoom : RoomReportWindow, IOpensWith<long?>
     /// <param name="arg">The number of the room.</param>
     public void Display(long? arg)
     {
-        base.Display();
         toID = arg ?? 0;
         picture.Clear();
         var room = RoomLogic.Inst.LogicData.webRoomInfo.Value;

@@ -18,7 +18,6 @@ public sealed class UIIntegratePrivateSettlement : PopupUIBase, IOpensWith<long?
     /// <param name="points">Null when he was not active enough.</param>
     public void Display(long? points)
     {
-        base.Display();
         text_points.Content = RoomIntegrateLogic.Describe(points ?? 0);
         if (Points.myYesterdayActivePoint.Value < Points.baseYesterdayActivePoint.Value)
             ShowNotEnoughActiveStatus();
@@ -62,7 +61,6 @@ public sealed class UIIntegrateTeamSettlement : PopupUIBase, IOpensWith<MGCommun
 
     public void Display(MGCommunityPoints arg)
     {
-        base.Display();
         CancelScheduled();
         (isCounting, btn_collect.Interactable) = (false, true);
         Title.Content = Say("club_number", arg.RoomRank);

@@ -69,7 +69,6 @@ public sealed class UIRoomIntegrate : MovePopup, IOpensWith<UIOpening?>
 
     public void Display(UIOpening? back)
     {
-        base.Display();
         ui_data = back ?? ui_data;
         var isOn = Room.webRoomInfo.Value?.AuctionOn == true;
         btn_auction.Interactable = isOn;

@@ -40,7 +40,6 @@ public sealed class UICRGiftContributeRank : MovePopup, IOpensWith<ClientUserMod
     public void Display(ClientUserModel user)
     {
         _userModel = user;
-        base.Display();
         ShowFans([]);
         goEmpty.SetActive(false);
         txtDate.Content = "";

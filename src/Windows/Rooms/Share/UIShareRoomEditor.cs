@@ -32,10 +32,8 @@ public sealed class UIShareRoomEditor : PopupUIBase, IOpensWith<ShareRoomEditorD
 
     public void Display(ShareRoomEditorData arg)
     {
-        base.Display();
-        if (arg is not { players: var players, clientRoom: var room } given)
-            return;
-        data = given;
+        data = arg;
+        var (players, room) = (arg.players, arg.clientRoom);
         while (faces.Count < players.Length)
             faces.Add(faces[0].Node.Copy(heads.Node).GetComponent<HeadInfo>()!);
         foreach (var (place, face) in faces.Index())

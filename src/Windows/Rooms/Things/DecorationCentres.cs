@@ -30,7 +30,6 @@ public abstract class DecorationCentre : MovePopup, IOpensWith<int?>
 
     public void Display(int? arg)
     {
-        base.Display();
         tabGroup.index = arg ?? 0;
         if (tabGroup.selectedTab == null)
             ShowPage();

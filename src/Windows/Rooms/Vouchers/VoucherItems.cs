@@ -159,7 +159,6 @@ public sealed class UIGameVoucherGetVoucherLottery : PopupUIBase, IOpensWith<int
 
     public void Display(int count)
     {
-        base.Display();
         text_count.Content = $"+{RoomIntegrateLogic.Plain(count)}";
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.rewards);
     }
@@ -173,7 +172,6 @@ public sealed class UIGameVoucherRule : RulePage, IOpensWith<int>
 
     public void Display(int section)
     {
-        base.Display();
         if (section is >= 1 and <= Sections)
             After(Wait, () => Node.GetComponentsInChildren<ScrollView>().FirstOrDefault()?.VerticalPosition = 1 - (section - 1) / (float)(Sections - 1));
     }

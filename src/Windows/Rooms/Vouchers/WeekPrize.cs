@@ -40,7 +40,6 @@ public sealed class UIGameVoucherWeekLottery : PopupUIBase, IOpensWith<RespLotte
 
     public void Display(RespLotteryWeekly won)
     {
-        base.Display();
         model_data = won;
         text_tickets.Content = RoomIntegrateLogic.Plain(won.GameTickets);
         img_gift.LoadUrl(won.Prop?.ImgUrl);

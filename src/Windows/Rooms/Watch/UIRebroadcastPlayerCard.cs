@@ -62,7 +62,6 @@ public sealed class UIRebroadcastPlayerCard : PopupUIBase, IOpensWith<PlayerShow
     public void Display(PlayerShowInfo player)
     {
         player_show_info = player;
-        base.Display();
         var info = player.fPlayerInfo;
         head_info.Frame.Plain = $"Textures/Look/frame-{(LDGameManager.Inst.GetPlayerSitInfo(PlayerId) is { } seated ? LDTools.PictureName(seated.MapArea) : "plain")}";
         head_info.Show(player);

@@ -24,7 +24,6 @@ public sealed class UIRebroadcastSearch : PopupUIBase, IOpensWith<UIData?>
     {
         openSource = source;
         btn_search.Interactable = inputField.Content.Length > 0;
-        base.Display();
         inputField.Focus();
     }
 

@@ -25,7 +25,6 @@ public sealed class UIRebroadcastSearchResult : PopupUIBase, IOpensWith<RespSear
     public void Display(RespSearchGameLive found)
     {
         gameLive = found;
-        base.Display();
         userName.OptimizeName(found.Nickname, 20, maxWidth: 700);
         text_id.Content = $"ID {found.PrettyId}";
         text_gameMode.Content = found.Live

@@ -28,13 +28,10 @@ public sealed class UISelectMore : PopupUIBase, IOpensWith<(SkinGiftPackInfoMode
     /// <param name="arg">The pack, and its place in the market.</param>
     public void Display((SkinGiftPackInfoModel pack, int index) arg)
     {
-        base.Display();
-        if (arg is not (SkinGiftPackInfoModel pack, int index))
-            return;
-        (m_skin, m_index) = (pack, index);
+        (m_skin, m_index) = arg;
         chosen.Clear();
-        chosen.AddRange(TimeLimitedActivitiesLogic.Inst.LogicData.ChoiceOf(pack));
-        m_view.SetCount(((pack.detailConfig?.Count ?? 0) + PerRow - 1) / PerRow);
+        chosen.AddRange(TimeLimitedActivitiesLogic.Inst.LogicData.ChoiceOf(m_skin));
+        m_view.SetCount(((m_skin.detailConfig?.Count ?? 0) + PerRow - 1) / PerRow);
         Refresh();
     }
 

@@ -194,14 +194,14 @@ public sealed class UIMailDetail : PopupUIBase, IOpensWith<GameMailModel>
 
     protected override void RegisterEvents()
     {
-        Hear<bool>(VornaSwaggerProtocal.ReceiveMail, _ => UpdateInfo());
+        Hear<bool>(VornaSwaggerProtocal.ReceiveMail, _ => Display(mail));
         Hear<bool>(VornaSwaggerProtocal.DeleteMail, _ => CloseIfGone());
         Hear<List<GameMailModel>?>(VornaSwaggerProtocal.MailList, _ => Renew());
         Hear(EventManager.Inst.DateChanged, () => sent.Content = UIMailItem.DayOf(mail));
     }
 
     /// <summary>What lay in it can have been taken meanwhile.</summary>
-    protected override void RedisplayOnce() => UpdateInfo();
+    protected override void RedisplayOnce() => Display(mail);
 
     /// <summary>On a slow line he reads the next one by now.</summary>
     void CloseIfGone()
@@ -215,20 +215,15 @@ public sealed class UIMailDetail : PopupUIBase, IOpensWith<GameMailModel>
     {
         if (MailLogic.Inst.Mails.Find(told => told.id == mail.id) is not { } told)
             return;
-        var isTaken = told.isGet != mail.isGet;
-        mail = told;
-        if (isTaken)
-            UpdateInfo();
+        if (told.isGet != mail.isGet)
+            Display(told);
+        else
+            mail = told;
     }
 
-    public void Display(GameMailModel arg)
+    public void Display(GameMailModel letter)
     {
-        mail = arg ?? mail;
-        base.Display();
-    }
-
-    protected override void UpdateInfo()
-    {
+        mail = letter;
         txtTitle.Content = Text.Literal(KestroHelper.OptimizeName(mail.title ?? "", LongestTitle, true));
         important.SetActive(mail.IsImportant);
         sent.Content = UIMailItem.DayOf(mail);

@@ -37,7 +37,6 @@ public sealed class UITravelInvite : PopupUIBase, IOpensWith<UITravelInviteData>
     public void Display(UITravelInviteData arg)
     {
         (data, travelFriends) = (arg, []);
-        base.Display();
         goNoFriend.SetActive(data.Friends.Count == 0);
         friendListView.SetCount(data.Friends.Count);
         TravelSellingPoints.ExpoTravelInvite();

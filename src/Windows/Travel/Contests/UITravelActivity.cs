@@ -55,7 +55,6 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
 
     public void Display(Action? closeAction)
     {
-        base.Display();
         (_closeAction, isRunning) = (closeAction, false);
         rankView.MoveTo(0);
         Load(LastKnown());

@@ -70,7 +70,6 @@ public sealed class UITravelDetailPhoto : PopupUIBase, IOpensWith<UITravelDetail
     public void Display(UITravelDetailPhotoData data)
     {
         closed = data.Callback;
-        base.Display();
         card.Show(data.Config);
         TravelSellingPoints.ExpoClockInPicture(data.Config.spotId);
         TravelSellingPoints.ExpoPicture(data.Config.spotId);
@@ -98,7 +97,6 @@ public sealed class UITravelAutoCloseDetailPhoto : BaseAutoClosePopup, IOpensWit
         SetFlying(false);
         card.Node.KillTweens();
         (card.Node.AnchoredPosition, card.Node.Scale) = (System.Numerics.Vector2.Zero, System.Numerics.Vector2.One);
-        base.Display();
         if (data.Config != null)
             card.Show(data.Config);
         ShowAutoClose(data.Duration, data.Callback);

@@ -22,11 +22,7 @@ public sealed class AttackRewardResult : BaseAutoClosePopup, IOpensWith<AttackRe
     [Bind] readonly Node sum = null!;
     [Bind] readonly Text txtOk = null!;
 
-    public void Display(AttackRewardResultData data)
-    {
-        base.Display();
-        Show(data.RewardEnum, data.IsPerfect, data.GoldNum, data.ShowTime, data.CloseCallback);
-    }
+    public void Display(AttackRewardResultData data) => Show(data.RewardEnum, data.IsPerfect, data.GoldNum, data.ShowTime, data.CloseCallback);
 
     public void Show(AttackRewardEnum rewardEnum, bool isPerfect, long goldNum, float showTime, Action? callback)
     {

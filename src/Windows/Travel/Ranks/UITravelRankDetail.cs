@@ -46,7 +46,6 @@ public sealed class UITravelRankDetail : FixedUIBase, IOpensWith<TravelRankType>
     public void Display(TravelRankType type)
     {
         rankType = type;
-        base.Display();
         title.Key = type == TravelRankType.Global ? "travel_rank_world" : "travel_rank_friends";
         Refresh(null);
     }

@@ -13,7 +13,6 @@ public sealed class PowerMaxChangePanel : PopupUIBase, IOpensWith<PowerMaxChange
 
     public void Display(PowerMaxChangeData data)
     {
-        base.Display();
         oldPowerItem.Load(data.CurrentPower, data.OldMax);
         newPowerItem.Load(data.CurrentPower, data.NewMax);
     }

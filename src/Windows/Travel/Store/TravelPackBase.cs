@@ -18,11 +18,6 @@ public abstract class TravelPackBase : PopupUIBase
     protected void Open(TravelPopSeason season, Action? closed)
     {
         (popSeason, _closeAction) = (season, closed);
-        base.Display();
-    }
-
-    protected override void UpdateInfo()
-    {
         if (VornaTravelLogic.Inst.IsInTravel)
             UITravel.Current?.Controller.SetStopLoopSlotNext();
         openTime = TimeHelper.ServerSeconds;

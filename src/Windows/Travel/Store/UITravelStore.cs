@@ -41,7 +41,6 @@ public sealed class UITravelStore : PopupUIBase, IOpensWith<TravelStoreType>
     public void Display(TravelStoreType page)
     {
         tab = page;
-        base.Display();
         (page == TravelStoreType.Crystal ? Crystal : Energy).IsOn = true;
         UpdateList();
     }

@@ -37,7 +37,6 @@ public sealed class UIRoomBingoRemindSignUp : BaseAutoClosePopup, IOpensWith<Bin
     public void Display(BingoCall data)
     {
         call = data;
-        base.Display();
         confirm.Key = MustJoin ? "room_join_now" : "bingo_sign_up";
         ShowAutoClose(ShowDuration, null);
     }

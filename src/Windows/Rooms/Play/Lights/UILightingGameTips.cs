@@ -24,7 +24,6 @@ public sealed class UILightingGameTips : PopupUIBase, IOpensWith<LightingGameSum
     /// <summary>The number stands large between the words, wherever a language puts it.</summary>
     public void Display(LightingGameSummaryRes sum)
     {
-        base.Display();
         const string Place = "|";
         var words = TextFormat.Fill(LocalizationManager.GetLocalizationData("star_received_end"), sum.Support, new Marked(Place)).Split(Place);
         (before.Content, after.Content) = (words[0].Trim(), words.Length > 1 ? words[1].Trim() : "");

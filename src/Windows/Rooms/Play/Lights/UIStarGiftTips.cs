@@ -45,7 +45,6 @@ public sealed class UIStarGiftTips : MovePopup, IOpensWith<LightingGameSummaryRe
         dicSenderCache.Clear();
         sendPlayerView.Node.SetActive(false);
         btn_back.Node.SetActive(false);
-        base.Display();
         Refresh();
     }
 

@@ -33,7 +33,6 @@ public sealed class UICrowdFundingList : MovePopup, IOpensWith<long>
         gift = giftId;
         Show([]);
         goNoRecord.SetActive(false);
-        base.Display();
         Ask(null);
     }
 

@@ -34,7 +34,6 @@ public sealed class UIVoteRankDetails : PopupUIBase, IOpensWith<NotifyEndVote>
     public void Display(NotifyEndVote result)
     {
         res = result;
-        base.Display();
         text_sum.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("vote_sum"), result.Users.Sum(static user => (long)user.Score).ToString("N0", CultureInfo.InvariantCulture));
         panel.Size = panel.Size with { Y = full - Step * Math.Max(0, Seen - Math.Max(1, result.Users.Count)) };
         view.SetCount(result.Users.Count);

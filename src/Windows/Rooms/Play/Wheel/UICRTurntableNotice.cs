@@ -43,7 +43,6 @@ public sealed class UICRTurntableNotice : PopupUIBase, IOpensWith<NoticeTurntabl
     public void Display(NoticeTurntableLottery notice)
     {
         data = notice;
-        base.Display();
         head.Show((int)notice.User.Userid, notice.User.headPhoto, notice.User.headStyle);
         txt_name.OptimizeName(notice.User.Name ?? "", LongestName, maxWidth: 700);
         txt_rank.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("spin_number"), notice.serialNum);

@@ -29,7 +29,6 @@ public sealed class UICRTurntableResult : MovePopup, IOpensWith<TurntableResults
     public void Display(TurntableResultsRes results)
     {
         data = results;
-        base.Display();
         node_empty.SetActive(results.Users.Count == 0);
         count.SetActive(results.Users.Count > 0);
         txt_num.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("spin_drawn"), results.Users.Count);
