@@ -37,6 +37,11 @@ public class CatalogueTests
         Assert.Empty(wrong);
     }
 
+    /// <summary>They know it by its name, and can't say with what.</summary>
+    [Fact]
+    public void Pages_from_the_web_open_what_needs_nothing() =>
+        Assert.All(all.Where(static data => data.Is(UIKind.ForPages)), static data => Assert.Equal((typeof(UIData), data), (data.GetType(), UIDataMgr.Find(data.name))));
+
     [Fact]
     public void A_tap_beside_any_sheet_closes_it()
     {

@@ -4,19 +4,12 @@ namespace Vorna;
 
 public sealed partial class HallNet
 {
-    /// <summary>While one of these is open, nobody is called away.</summary>
-    static readonly UIData[] busy =
-    [
-        UIDataMgr.UIBingoMatching, UIDataMgr.UIBingoMatchWait, UIDataMgr.UIPrivateMatching, UIDataMgr.UITeamReady, UIDataMgr.UITeamMatch,
-        UIDataMgr.UIMatching, UIDataMgr.UIEventPass, UIDataMgr.UIGuide, UIDataMgr.UITutorial, UIDataMgr.UIGuideBingo,
-    ];
-
     /// <summary>Whether he can be called away. Whoever has said yes on a line that broke is still awaited then.</summary>
     public bool CanShowInvite()
     {
         var (windows, hall) = (UIManager.Inst, HallData.Inst);
         return !SceneLoader.Inst.IsInCurrentScene(SceneStateType.LUDO)
-            && !Array.Exists(busy, windows.ExistUI)
+            && !windows.ExistUIs(UIKind.Undisturbed)
             && !windows.IsAt(UIDataMgr.UIBingo) && !windows.IsWithFriends
             && !windows.ExistUIInScene(UIDataMgr.UIChatRoom)
             && !(windows.ExistUI(UIDataMgr.UIChatRoomWaterfall) && ChatRoom.RoomLogic.Inst.LogicData.CurrentPhase == ChatRoom.RoomPhaseEnum.Entered)

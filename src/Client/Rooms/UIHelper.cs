@@ -8,17 +8,6 @@ public static partial class UIHelper
 {
     const int JumpPatience = 30;
 
-    /// <summary>What leads into rooms and would stay over the screen of one, or behind it.</summary>
-    static readonly UIData[] ways =
-        [
-            UIDataMgr.UICRMsgBox, UIDataMgr.UISystemNotice, UIDataMgr.UIWebAct, UIDataMgr.UIPrivateChatSession, UIDataMgr.UIWatchReceiveGift, UIDataMgr.UIWatchReceiveGiftDetails,
-            UIDataMgr.UIPlayerInfoPage, UIDataMgr.UIPlayerInfoPagePopUp, UIDataMgr.UIBasicInfo, UIDataMgr.UIMedalMyselfWithRank, UIDataMgr.UIMedalRank,
-        ],
-        inTheWayBack = [UIDataMgr.UIMedalMyselfWithRank, UIDataMgr.UIMedalRank, UIDataMgr.UIPlayerInfoPage, UIDataMgr.UIPlayerInfoPagePopUp, UIDataMgr.UIStoreNew, UIDataMgr.UIInvite];
-
-    /// <summary>Windows of a room that the catalogue doesn't mark as such.</summary>
-    static readonly UIData[] besidesFlags = [UIDataMgr.UIRoomMiniClose, UIDataMgr.UIRoomMore, UIDataMgr.UIBarrageSetting, UIDataMgr.UISendBarrage];
-
     static RoomData Room => RoomLogic.Inst.LogicData;
 
     /// <summary>Goes into a room: from outside, from another room, or back into the one that is small.</summary>
@@ -54,13 +43,7 @@ public static partial class UIHelper
 
     /// <summary>He is let in. Whoever isn't is back where he was.</summary>
     /// <param name="areBehind">The room's screen lies over them already. What he has opened since then stays.</param>
-    public static void CloseWays(bool areBehind = false) => CloseAll(areBehind ? Array.FindAll(ways, UIManager.Inst.IsCovered) : ways);
-
-    static void CloseAll(UIData[] windows)
-    {
-        foreach (var window in windows)
-            UIManager.Inst.DestoryUIForms(window);
-    }
+    public static void CloseWays(bool areBehind = false) => UIManager.Inst.DestoryUIForms(UIKind.WayToRoom, areBehind);
 
     /// <summary>The room's screen is there: logs in, at once or as soon as the rooms know who the player is.</summary>
     public static void LoginChatRoom()
@@ -97,7 +80,7 @@ public static partial class UIHelper
     {
         Room.roomIsMinify = false;
         MusicManager.Inst.MuteMusicTemp();
-        CloseAll(inTheWayBack);
+        UIManager.Inst.DestoryUIForms(UIKind.OverRoom);
         UIManager.Inst.ShowUIForms(Room.CurrentRoomContainer == RoomContainerEnum.Waterfall ? UIDataMgr.UIChatRoomWaterfall : UIDataMgr.UIChatRoom);
         EventManager.Inst.QuitRoomMinify.Invoke();
         EventManager.Inst.RecoveryChatRoom.Invoke();
@@ -161,7 +144,7 @@ public static partial class UIHelper
     public static void CloseWindowsOfRoom()
     {
         UIManager.Inst.DestroyFlags(nameof(UIDataMgr.UIChatRoom));
-        CloseAll(besidesFlags);
+        UIManager.Inst.DestoryUIForms(UIKind.EndsWithRoom);
     }
 
     // Words to the player

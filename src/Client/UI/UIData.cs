@@ -15,6 +15,11 @@ public class UIData(string name, string path, string? dependName = null, bool ot
 
     public bool otherFlag { get; } = otherFlag;
 
+    public UIKind Kind { get; init; }
+
+    /// <summary>Whether it is all of that.</summary>
+    public bool Is(UIKind kind) => (Kind & kind) == kind;
+
     public override string ToString() => name;
 
     /// <summary>Tells the window something while it is seen. Otherwise nobody hears of it.</summary>

@@ -8,7 +8,7 @@ using Xclient;
 
 namespace Vorna;
 
-/// <summary>The catalogue: one record for each window. They are built once and never replaced.</summary>
+/// <summary>The catalogue: one record for each window. They are built once and never replaced. What a window is to the others says its <see cref="UIKind"/>.</summary>
 public static class UIDataMgr
 {
     public static readonly UIData<Action?> UIStart = new(nameof(UIStart), "Blueprints/UI/Start/UIStart");
@@ -24,19 +24,19 @@ public static class UIDataMgr
     public static readonly UIData<ReconnectData> UILoading = new(nameof(UILoading), "Blueprints/UI/Plaza/UILoading", "", true);
     public static readonly UIData UITopestCollider = new(nameof(UITopestCollider), "Blueprints/UI/Plaza/UITopestCollider");
     public static readonly UIData UISetting = new(nameof(UISetting), "Blueprints/UI/Plaza/UISetting");
-    public static readonly UIData UIMail = new(nameof(UIMail), "Blueprints/UI/Plaza/UIMail");
+    public static readonly UIData UIMail = new(nameof(UIMail), "Blueprints/UI/Plaza/UIMail") { Kind = UIKind.ForPages };
     public static readonly UIData<GameMailModel> UIMailDetail = new(nameof(UIMailDetail), "Blueprints/UI/Plaza/UIMailDetail");
-    public static readonly UIData UIChest = new(nameof(UIChest), "Blueprints/UI/Plaza/UIChest");
+    public static readonly UIData UIChest = new(nameof(UIChest), "Blueprints/UI/Plaza/UIChest") { Kind = UIKind.ForPages };
     public static readonly UIData<int> UIRaise = new(nameof(UIRaise), "Blueprints/UI/Plaza/UIRaise");
     public static readonly UIData UILanguage = new(nameof(UILanguage), "Blueprints/UI/Plaza/UILanguage");
-    public static readonly UIData<SelectLudoData?> UISelectLudoPublic = new(nameof(UISelectLudoPublic), "Blueprints/UI/Plaza/UISelectLudoPublic");
-    public static readonly UIData<SelectLudoData?> UISelectGank = new(nameof(UISelectGank), "Blueprints/UI/Plaza/UISelectGank");
+    public static readonly UIData<SelectLudoData?> UISelectLudoPublic = new(nameof(UISelectLudoPublic), "Blueprints/UI/Plaza/UISelectLudoPublic") { Kind = UIKind.WayToTable };
+    public static readonly UIData<SelectLudoData?> UISelectGank = new(nameof(UISelectGank), "Blueprints/UI/Plaza/UISelectGank") { Kind = UIKind.WayToTable };
     public static readonly UIData UIFaq = new(nameof(UIFaq), "Blueprints/UI/Plaza/UIFaq");
     public static readonly UIData<AccountAdGoldPopupModel?> UICoinRewardAd = new(nameof(UICoinRewardAd), "Blueprints/UI/Plaza/UICoinRewardAd");
-    public static readonly UIData UIDailyBonus_7 = new(nameof(UIDailyBonus_7), "Blueprints/UI/Plaza/UIDailyBonus_7");
-    public static readonly UIData UIDailyBonus_14 = new(nameof(UIDailyBonus_14), "Blueprints/UI/Plaza/UIDailyBonus_14");
-    public static readonly UIData UIDailyBonus_30 = new(nameof(UIDailyBonus_30), "Blueprints/UI/Plaza/UIDailyBonus_30");
-    public static readonly UIData UIDailyTask = new(nameof(UIDailyTask), "Blueprints/UI/Plaza/UIDailyTask");
+    public static readonly UIData UIDailyBonus_7 = new(nameof(UIDailyBonus_7), "Blueprints/UI/Plaza/UIDailyBonus_7") { Kind = UIKind.ForPages };
+    public static readonly UIData UIDailyBonus_14 = new(nameof(UIDailyBonus_14), "Blueprints/UI/Plaza/UIDailyBonus_14") { Kind = UIKind.ForPages };
+    public static readonly UIData UIDailyBonus_30 = new(nameof(UIDailyBonus_30), "Blueprints/UI/Plaza/UIDailyBonus_30") { Kind = UIKind.ForPages };
+    public static readonly UIData UIDailyTask = new(nameof(UIDailyTask), "Blueprints/UI/Plaza/UIDailyTask") { Kind = UIKind.ForPages };
     public static readonly UIData UIFeedBack = new(nameof(UIFeedBack), "Blueprints/UI/Plaza/UIFeedBack");
     public static readonly UIData UINameEdit = new(nameof(UINameEdit), "Blueprints/UI/Plaza/UINameEdit");
     public static readonly UIData UISexEdit = new(nameof(UISexEdit), "Blueprints/UI/Plaza/UISexEdit");
@@ -57,26 +57,26 @@ public static class UIDataMgr
     public static readonly UIData UIThemeStore = new(nameof(UIThemeStore), "Blueprints/UI/Plaza/UIThemeStore");
     public static readonly UIData UIDivision = new(nameof(UIDivision), "Blueprints/UI/Plaza/UIDivision");
     public static readonly UIData UILeagueRule = new(nameof(UILeagueRule), "Blueprints/UI/Plaza/UILeagueRule");
-    public static readonly UIData UILevelReward = new(nameof(UILevelReward), "Blueprints/UI/Plaza/UILevelReward");
+    public static readonly UIData UILevelReward = new(nameof(UILevelReward), "Blueprints/UI/Plaza/UILevelReward") { Kind = UIKind.ForPages };
     public static readonly UIData<LeagueChange> UIRankUp = new(nameof(UIRankUp), "Blueprints/UI/Plaza/UIRankUp");
-    public static readonly UIData UIVipRoom = new(nameof(UIVipRoom), "Blueprints/UI/Plaza/UIVipRoom");
+    public static readonly UIData UIVipRoom = new(nameof(UIVipRoom), "Blueprints/UI/Plaza/UIVipRoom") { Kind = UIKind.WayToTable };
     public static readonly UIData UIBattle = new(nameof(UIBattle), "Blueprints/UI/Plaza/UIBattle");
     public static readonly UIData UISocial = new(nameof(UISocial), "Blueprints/UI/Plaza/UISocial");
     public static readonly UIData<ReportData> UIReport = new(nameof(UIReport), "Blueprints/UI/Plaza/UIReport", nameof(UIChatRoom), false);
-    public static readonly UIData<string> UIWebAct = new(nameof(UIWebAct), "Blueprints/UI/Plaza/UIWebAct");
-    public static readonly UIData<TeamResponse> UITeamReady = new(nameof(UITeamReady), "Blueprints/UI/Plaza/UITeamReady");
-    public static readonly UIData<TeamMatchData> UITeamMatch = new(nameof(UITeamMatch), "Blueprints/UI/Plaza/UITeamMatch");
+    public static readonly UIData<string> UIWebAct = new(nameof(UIWebAct), "Blueprints/UI/Plaza/UIWebAct") { Kind = UIKind.WayToRoom };
+    public static readonly UIData<TeamResponse> UITeamReady = new(nameof(UITeamReady), "Blueprints/UI/Plaza/UITeamReady") { Kind = UIKind.Matching };
+    public static readonly UIData<TeamMatchData> UITeamMatch = new(nameof(UITeamMatch), "Blueprints/UI/Plaza/UITeamMatch") { Kind = UIKind.Matching };
     public static readonly UIData UIBuySlot = new(nameof(UIBuySlot), "Blueprints/UI/Plaza/UIBuySlot");
     public static readonly UIData<BaseS3Upload> UIUpload = new(nameof(UIUpload), "Blueprints/UI/Plaza/UIUpload", nameof(UIChatRoom), false);
     public static readonly UIData<GuideGameMode?> UIGuideTip1 = new(nameof(UIGuideTip1), "Blueprints/UI/Plaza/UIGuideTip1");
     public static readonly UIData UIHallGameGuideTip = new(nameof(UIHallGameGuideTip), "Blueprints/UI/Plaza/UIHallGameGuideTip");
-    public static readonly UIData UIGuideBingo = new(nameof(UIGuideBingo), "Blueprints/UI/Plaza/UIGuideBingo");
+    public static readonly UIData UIGuideBingo = new(nameof(UIGuideBingo), "Blueprints/UI/Plaza/UIGuideBingo") { Kind = UIKind.Undisturbed };
     public static readonly UIData<bool> UINetworkTest = new(nameof(UINetworkTest), "Blueprints/UI/Plaza/UINetworkTest");
     public static readonly UIData<(int left, int total, IReadOnlyList<ReceiveReward> rewards)> UIFreegold = new(nameof(UIFreegold), "Blueprints/UI/Plaza/UIFreegold");
     public static readonly UIData<(GoldPassRewardType type, int id, bool useChest, bool showTips)> UIGoldPassPreview = new(nameof(UIGoldPassPreview), "Blueprints/UI/Plaza/UIGoldPassPreview");
-    public static readonly UIData UIBuyGoldPass = new(nameof(UIBuyGoldPass), "Blueprints/UI/Plaza/UIBuyGoldPass");
+    public static readonly UIData UIBuyGoldPass = new(nameof(UIBuyGoldPass), "Blueprints/UI/Plaza/UIBuyGoldPass") { Kind = UIKind.ForPages };
     public static readonly UIData<SkinChestModel> UIConfirmQueuing = new(nameof(UIConfirmQueuing), "Blueprints/UI/Plaza/UIConfirmQueuing");
-    public static readonly UIData UIEventPass = new(nameof(UIEventPass), "Blueprints/UI/Plaza/UIEventPass");
+    public static readonly UIData UIEventPass = new(nameof(UIEventPass), "Blueprints/UI/Plaza/UIEventPass") { Kind = UIKind.Undisturbed | UIKind.ForPages };
     public static readonly UIData<System.Text.Json.Nodes.JsonNode> UIEventPassLevelLock = new(nameof(UIEventPassLevelLock), "Blueprints/UI/Plaza/UIEventPassLevelLock");
     public static readonly UIData UICanUnlockTheme = new(nameof(UICanUnlockTheme), "Blueprints/UI/Plaza/UICanUnlockTheme");
     public static readonly UIData<AccountUndocardModel?> UIUndoCardPurchase = new(nameof(UIUndoCardPurchase), "Blueprints/UI/Plaza/UIUndoCardPurchase");
@@ -109,30 +109,30 @@ public static class UIDataMgr
     public static readonly UIData<string?> UIDeletAccPanelByOfficial = new(nameof(UIDeletAccPanelByOfficial), "Blueprints/UI/Plaza/UIDeletAccPanelByOfficial");
     public static readonly UIData UIActivityAcc = new(nameof(UIActivityAcc), "Blueprints/UI/Plaza/UIActivityAcc");
     public static readonly UIData<string?> UIZoomPic = new(nameof(UIZoomPic), "Blueprints/UI/Plaza/UIZoomPic");
-    public static readonly UIData<H5RuleInfo> UIH5RulePopUp = new(nameof(UIH5RulePopUp), "Blueprints/UI/Plaza/UIH5RulePopUp", nameof(UIChatRoom), false);
+    public static readonly UIData<H5RuleInfo> UIH5RulePopUp = new(nameof(UIH5RulePopUp), "Blueprints/UI/Plaza/UIH5RulePopUp", nameof(UIChatRoom), false) { Kind = UIKind.EndsWithGame };
     public static readonly UIData<H5PopInfo> UIH5InfoPopUp = new(nameof(UIH5InfoPopUp), "Blueprints/UI/Plaza/UIH5InfoPopUp", nameof(UIChatRoom), false);
     public static readonly UIData<H5RuleInfo> UIH5RuleGenrPopUp = new(nameof(UIH5RuleGenrPopUp), "Blueprints/UI/Plaza/UIH5RuleGenrPopUp", nameof(UIChatRoom), false);
-    public static readonly UIData UIBingoMatching = new(nameof(UIBingoMatching), "Blueprints/UI/Plaza/UIBingoMatching");
+    public static readonly UIData UIBingoMatching = new(nameof(UIBingoMatching), "Blueprints/UI/Plaza/UIBingoMatching") { Kind = UIKind.Matching };
     public static readonly UIData UILinkToMail = new(nameof(UILinkToMail), "Blueprints/UI/Plaza/UILinkToMail");
     public static readonly UIData UILinkToMobile = new(nameof(UILinkToMobile), "Blueprints/UI/Plaza/UILinkToMobile");
     public static readonly UIData<ReconnectData> UIGatewayReconnect = new(nameof(UIGatewayReconnect), "Blueprints/UI/Plaza/UIReconnect");
     public static readonly UIData<bool> UIGameProps = new(nameof(UIGameProps), "Blueprints/UI/Plaza/UIGameProps");
-    public static readonly UIData UIBingoMatchWait = new(nameof(UIBingoMatchWait), "Blueprints/UI/Plaza/UIBingoMatchWait");
+    public static readonly UIData UIBingoMatchWait = new(nameof(UIBingoMatchWait), "Blueprints/UI/Plaza/UIBingoMatchWait") { Kind = UIKind.Matching };
     public static readonly UIData UIVipBingoCreatRoom = new(nameof(UIVipBingoCreatRoom), "Blueprints/UI/Plaza/UIVipBingoCreatRoom");
-    public static readonly UIData UIVipBingoRoom = new(nameof(UIVipBingoRoom), "Blueprints/UI/Plaza/UIVipBingoRoom");
+    public static readonly UIData UIVipBingoRoom = new(nameof(UIVipBingoRoom), "Blueprints/UI/Plaza/UIVipBingoRoom") { Kind = UIKind.WayToTable };
     public static readonly UIData<(long roomId, int degree, bool isInvited)> UIVipBingoJoinRoom = new(nameof(UIVipBingoJoinRoom), "Blueprints/UI/Plaza/UIVipBingoJoinRoom");
     public static readonly UIData UIVipBingoSearch = new(nameof(UIVipBingoSearch), "Blueprints/UI/Plaza/UIVipBingoSearch");
     public static readonly UIData UIVipBingoQuickJoinRoom = new(nameof(UIVipBingoQuickJoinRoom), "Blueprints/UI/Plaza/UIVipBingoQuickJoinRoom");
     public static readonly UIData<AuthTipData> UIAuthTip = new(nameof(UIAuthTip), "Blueprints/UI/Plaza/UIAuthTip", nameof(UIChatRoom), false);
     public static readonly UIData<AccountPreferentialGiftPackModel> UIDiscountGift = new(nameof(UIDiscountGift), "Blueprints/UI/Plaza/UIDiscountGift");
     public static readonly UIData UIFrozenMarquee = new(nameof(UIFrozenMarquee), "Blueprints/UI/Plaza/UIFrozenMarquee", "", true);
-    public static readonly UIData UIPiggyBank = new(nameof(UIPiggyBank), "Blueprints/UI/Plaza/UIPiggyBank");
+    public static readonly UIData UIPiggyBank = new(nameof(UIPiggyBank), "Blueprints/UI/Plaza/UIPiggyBank") { Kind = UIKind.ForPages };
     public static readonly UIData<(AccountAdShopNewModel model, int source)> UIAdvertisingMall = new(nameof(UIAdvertisingMall), "Blueprints/UI/Plaza/UIAdvertisingMall");
     public static readonly UIData UIAssessment = new(nameof(UIAssessment), "Blueprints/UI/Plaza/UIAssessment");
     public static readonly UIData UIAssessmentStar = new(nameof(UIAssessmentStar), "Blueprints/UI/Plaza/UIAssessmentStar");
     public static readonly UIData<int> UIAssessmentTip = new(nameof(UIAssessmentTip), "Blueprints/UI/Plaza/UIAssessmentTip");
     public static readonly UIData<UserLostPushModel> UILeaveReson = new(nameof(UILeaveReson), "Blueprints/UI/Plaza/UILeaveReson");
-    public static readonly UIData UIBasicInfo = new(nameof(UIBasicInfo), "Blueprints/UI/Plaza/UIBasicInfo");
+    public static readonly UIData UIBasicInfo = new(nameof(UIBasicInfo), "Blueprints/UI/Plaza/UIBasicInfo") { Kind = UIKind.WayToRoom };
     public static readonly UIData UIBasicHallPlayerInfo = new(nameof(UIBasicHallPlayerInfo), "Blueprints/UI/Plaza/UIBasicHallPlayerInfo", nameof(UIChatRoom), false);
     public static readonly UIData UIBasicGamePlayerInfo = new(nameof(UIBasicGamePlayerInfo), "Blueprints/UI/Plaza/UIBasicGamePlayerInfoNew");
     public static readonly UIData UIBasicHallPlayerVIPInfo = new(nameof(UIBasicHallPlayerVIPInfo), "Blueprints/UI/Plaza/UIBasicHallPlayerVIPInfo", nameof(UIChatRoom), false);
@@ -145,8 +145,8 @@ public static class UIDataMgr
     public static readonly UIData<RelationWillChangeData> UIRemindRelationWillChangeSingle = new(nameof(UIRemindRelationWillChangeSingle), "Blueprints/UI/Plaza/UIRemindRelationWillChangeSingle");
     public static readonly UIData<(int type, int level)> UIRoyalPrivilege = new(nameof(UIRoyalPrivilege), "Blueprints/UI/Plaza/UIRoyalPrivilege");
     public static readonly UIData<AccountAcquisitionInfoModel> UIInvitation = new(nameof(UIInvitation), "Blueprints/UI/Plaza/Invitations/UIInvitation");
-    public static readonly UIData UIBarrageSetting = new(nameof(UIBarrageSetting), "Blueprints/UI/Plaza/UIBarrageSetting");
-    public static readonly UIData UISendBarrage = new(nameof(UISendBarrage), "Blueprints/UI/Plaza/UISendBarrage");
+    public static readonly UIData UIBarrageSetting = new(nameof(UIBarrageSetting), "Blueprints/UI/Plaza/UIBarrageSetting") { Kind = UIKind.EndsWithRoom };
+    public static readonly UIData UISendBarrage = new(nameof(UISendBarrage), "Blueprints/UI/Plaza/UISendBarrage") { Kind = UIKind.EndsWithRoom };
     public static readonly UIData<List<VornaSwagger.RankChartResultModel>?> UIRankEnterNew = new("UIRankEnter", "Blueprints/UI/Plaza/UIRankEnterNew");
     public static readonly UIData<Game.Hall.RankPage> UIRankGlobalJoy = new(nameof(UIRankGlobalJoy), "Blueprints/UI/Plaza/UIRankGlobalJoy");
     public static readonly UIData<Game.Hall.RankPage> UIRankLegendStar = new(nameof(UIRankLegendStar), "Blueprints/UI/Plaza/UIRankLegendStar");
@@ -169,18 +169,18 @@ public static class UIDataMgr
     public static readonly UIData<H5RuleInfo> UIPullNewH5Rule = new(nameof(UIPullNewH5Rule), UIH5RulePopUp.path);
     public static readonly UIData<UnpackInfo> UIUnpackInfo = new(nameof(UIUnpackInfo), "Blueprints/UI/Plaza/UIUnpackInfo");
 
-    public static readonly UIData<TutorialStepConfig> UITutorial = new(nameof(UITutorial), "Blueprints/UI/UITutorial");
+    public static readonly UIData<TutorialStepConfig> UITutorial = new(nameof(UITutorial), "Blueprints/UI/UITutorial") { Kind = UIKind.Undisturbed };
     public static readonly UIData UITutorialEditor = new(nameof(UITutorialEditor), "Blueprints/UI/UITutorialEditor");
     public static readonly UIData UIRules = new(nameof(UIRules), "Blueprints/UI/UIRules");
     public static readonly UIData<AdInfo> UIFilm = new(nameof(UIFilm), "Blueprints/UI/Films/UIFilm");
     public static readonly UIData<CashierQuestion> UICashier = new(nameof(UICashier), "Blueprints/UI/Store/UICashier");
     public static readonly UIData UIShopLoading = new(nameof(UIShopLoading), "Blueprints/UI/UIShopLoading");
-    public static readonly UIData UIGuide = new(nameof(UIGuide), "Blueprints/UI/UIGuide", nameof(UIChatRoom), false);
+    public static readonly UIData UIGuide = new(nameof(UIGuide), "Blueprints/UI/UIGuide", nameof(UIChatRoom), false) { Kind = UIKind.Undisturbed };
     public static readonly UIData<(int needGold, int seasonID)> UIPassLvUpTips = new(nameof(UIPassLvUpTips), "Blueprints/UI/UIPassLvUpTips");
     public static readonly UIData<ActiveTipsData> UIActiveTips = new(nameof(UIActiveTips), "Blueprints/UI/UIActiveTips", nameof(UIChatRoom), false);
 
-    public static readonly UIData<MsgBoxInfo> UIMsgBox = new(nameof(UIMsgBox), "Blueprints/UI/Tool/UIMsgBox");
-    public static readonly UIData<MsgBoxInfo> UIMsgBoxStyle2 = new(nameof(UIMsgBoxStyle2), "Blueprints/UI/Tool/UIMsgBoxStyle2");
+    public static readonly UIData<MsgBoxInfo> UIMsgBox = new(nameof(UIMsgBox), "Blueprints/UI/Tool/UIMsgBox") { Kind = UIKind.Question | UIKind.EndsWithGame };
+    public static readonly UIData<MsgBoxInfo> UIMsgBoxStyle2 = new(nameof(UIMsgBoxStyle2), "Blueprints/UI/Tool/UIMsgBoxStyle2") { Kind = UIKind.Question | UIKind.EndsWithGame };
     public static readonly UIData<MsgBoxInfo> UIMsgBoxTopest = new(nameof(UIMsgBoxTopest), "Blueprints/UI/Tool/UIMsgBoxTopest");
     public static readonly UIData<MsgBoxInfo> UITripleMsgBox = new(nameof(UITripleMsgBox), "Blueprints/UI/Tool/UITripleMsgBox");
     public static readonly UIData<MsgBoxInfo> UITripleMsgBoxWarn = new(nameof(UITripleMsgBoxWarn), "Blueprints/UI/Tool/UITripleMsgBoxWarn");
@@ -190,16 +190,16 @@ public static class UIDataMgr
     public static readonly UIData<MsgBoxInfo> UIPrivacyAsk = new(nameof(UIPrivacyAsk), "Blueprints/UI/Tool/UIPrivacyAsk");
     public static readonly UIData<LocalRuleInfo> UIRule = new(nameof(UIRule), "Blueprints/UI/Tool/UIRule");
     public static readonly UIData<AnchoredToast> UIAnchoredToast = new(nameof(UIAnchoredToast), "Blueprints/UI/Tool/UIAnchoredToast");
-    public static readonly UIData<SelectInfo> UISelect = new(nameof(UISelect), "Blueprints/UI/Tool/UISelect", "", true);
+    public static readonly UIData<SelectInfo> UISelect = new(nameof(UISelect), "Blueprints/UI/Tool/UISelect", "", true) { Kind = UIKind.Question | UIKind.EndsWithGame };
     public static readonly UIData<IReadOnlyList<Action?>> UILoginTips = new(nameof(UILoginTips), "Blueprints/UI/Tool/UILoginTips");
-    public static readonly UIData<YesAndNoData> UIYesAndNoTips2 = new(nameof(UIYesAndNoTips2), "Blueprints/UI/Tool/UIYesAndNoTips2", nameof(UIChatRoom), false);
-    public static readonly UIData<YesAndNoData> UIYesAndNoTips1 = new(nameof(UIYesAndNoTips1), "Blueprints/UI/Tool/UIYesAndNoTips1", nameof(UIChatRoom), false);
+    public static readonly UIData<YesAndNoData> UIYesAndNoTips2 = new(nameof(UIYesAndNoTips2), "Blueprints/UI/Tool/UIYesAndNoTips2", nameof(UIChatRoom), false) { Kind = UIKind.Question };
+    public static readonly UIData<YesAndNoData> UIYesAndNoTips1 = new(nameof(UIYesAndNoTips1), "Blueprints/UI/Tool/UIYesAndNoTips1", nameof(UIChatRoom), false) { Kind = UIKind.Question };
     public static readonly UIData UIOKTips = new(nameof(UIOKTips), "Blueprints/UI/Tool/UIOKTips");
 
-    public static readonly UIData UILudo = new(nameof(UILudo), "Blueprints/UI/Game/Ludo/Game/UILudo");
+    public static readonly UIData UILudo = new(nameof(UILudo), "Blueprints/UI/Game/Ludo/Game/UILudo") { Kind = UIKind.Table };
     public static readonly UIData UIGMDice = new(nameof(UIGMDice), "Blueprints/UI/Game/Ludo/Game/UIGMDice");
 
-    public static readonly UIData UIMatching = new(nameof(UIMatching), "Blueprints/UI/Game/Ludo/Matching/UIMatching");
+    public static readonly UIData UIMatching = new(nameof(UIMatching), "Blueprints/UI/Game/Ludo/Matching/UIMatching") { Kind = UIKind.Matching };
 
     public static readonly UIData UILDSetting = new(nameof(UILDSetting), "Blueprints/UI/Game/Ludo/UILDSetting");
     public static readonly UIData UILDRoomInfo = new(nameof(UILDRoomInfo), "Blueprints/UI/Game/Ludo/UILDRoomInfo");
@@ -208,8 +208,8 @@ public static class UIDataMgr
     public static readonly UIData UILDMsg = new(nameof(UILDMsg), "Blueprints/UI/Game/Ludo/UILDMsg");
     public static readonly UIData<Action?> UIQuickBuy = new("UIQuickbuy", "Blueprints/UI/Game/Ludo/UIQuickBuy");
     public static readonly UIData UIUndoDice = new(nameof(UIUndoDice), "Blueprints/UI/Game/Ludo/UIUndoDice");
-    public static readonly UIData<MatchGameInfoResponse?> UIPrivateMatching = new(nameof(UIPrivateMatching), "Blueprints/UI/Game/Ludo/UIPrivateMatching");
-    public static readonly UIData<InviteData> UIInvite = new(nameof(UIInvite), "Blueprints/UI/Game/Ludo/UIInvite", "", true);
+    public static readonly UIData<MatchGameInfoResponse?> UIPrivateMatching = new(nameof(UIPrivateMatching), "Blueprints/UI/Game/Ludo/UIPrivateMatching") { Kind = UIKind.Matching };
+    public static readonly UIData<InviteData> UIInvite = new(nameof(UIInvite), "Blueprints/UI/Game/Ludo/UIInvite", "", true) { Kind = UIKind.OverRoom };
     public static readonly UIData<FriendListData> UIFriendList = new(nameof(UIFriendList), "Blueprints/UI/Game/Ludo/UIFriendList");
     public static readonly UIData UISpectator = new(nameof(UISpectator), "Blueprints/UI/Game/Ludo/UISpectator");
     public static readonly UIData<LudoGuideData> UILudoGuide = new(nameof(UILudoGuide), "Blueprints/UI/Game/Ludo/UILudoGuide");
@@ -224,7 +224,7 @@ public static class UIDataMgr
 
     public static readonly UIData UIHead = new(nameof(UIHead), "Blueprints/UI/Plaza/UIHead/UIHead");
 
-    public static readonly UIData<StoreParam?> UIStoreNew = new(nameof(UIStoreNew), "Blueprints/UI/Store/Main/UIStoreNew");
+    public static readonly UIData<StoreParam?> UIStoreNew = new(nameof(UIStoreNew), "Blueprints/UI/Store/Main/UIStoreNew") { Kind = UIKind.OverRoom };
     public static readonly UIData UIRoyalHistory = new(nameof(UIRoyalHistory), "Blueprints/UI/Store/Main/UIRoyalHistory");
     public static readonly UIData<AccountNobleLevelNoticeModel> UIRoyalLevelNotice = new(nameof(UIRoyalLevelNotice), "Blueprints/UI/Store/Main/UIRoyalLevelNotice");
     public static readonly UIData UIExchangeStore = new(nameof(UIExchangeStore), "Blueprints/UI/Store/Main/UIExchangeStore");
@@ -237,7 +237,7 @@ public static class UIDataMgr
 
     public static readonly UIData UISkinBoxNew = new(nameof(UISkinBoxNew), "Blueprints/UI/Plaza/SkinBox/UISkinBoxNew");
 
-    public static readonly UIData UIGameSendGifts = new(nameof(UIGameSendGifts), "Blueprints/UI/Game/Ludo/LdWatchSendGift/UIGameSendGifts");
+    public static readonly UIData UIGameSendGifts = new(nameof(UIGameSendGifts), "Blueprints/UI/Game/Ludo/LdWatchSendGift/UIGameSendGifts") { Kind = UIKind.EndsWithGame };
 
     public static readonly UIData<RespRoomGuide> UISeduceEnterRoom = new(nameof(UISeduceEnterRoom), "Blueprints/UI/Room/UISeduceEnterRoom");
     public static readonly UIData UIRoomMinify = new(nameof(UIRoomMinify), "Blueprints/UI/Room/UIRoomMinify");
@@ -245,8 +245,8 @@ public static class UIDataMgr
     public static readonly UIData<int> UIRoomOwnerCard = new(nameof(UIRoomOwnerCard), "Blueprints/UI/Room/UIRoomOwnerCard", nameof(UIChatRoom), false);
     public static readonly UIData<(ClientUserModel user, PermissionHelper.KickPermission permission)> UIRoomPlayerCard = new(nameof(UIRoomPlayerCard), "Blueprints/UI/Room/UIRoomPlayerCard", nameof(UIChatRoom), false);
     public static readonly UIData UICreditPointsRule = new(nameof(UICreditPointsRule), "Blueprints/UI/Room/UICreditPointsRule");
-    public static readonly UIData UIRoomMiniClose = new(nameof(UIRoomMiniClose), "Blueprints/UI/Room/UIRoomMiniClose");
-    public static readonly UIData UIRoomMore = new(nameof(UIRoomMore), "Blueprints/UI/Room/UIRoomMore");
+    public static readonly UIData UIRoomMiniClose = new(nameof(UIRoomMiniClose), "Blueprints/UI/Room/UIRoomMiniClose") { Kind = UIKind.EndsWithRoom };
+    public static readonly UIData UIRoomMore = new(nameof(UIRoomMore), "Blueprints/UI/Room/UIRoomMore") { Kind = UIKind.EndsWithRoom };
     public static readonly UIData UIRoomUpgrade = new(nameof(UIRoomUpgrade), "Blueprints/UI/Room/UIRoomUpgrade", nameof(UIChatRoom), false);
     public static readonly UIData UIRoomUpgradeKnight = new(nameof(UIRoomUpgradeKnight), "Blueprints/UI/Room/UIRoomUpgradeKnight", nameof(UIChatRoom), false);
     public static readonly UIData<KnightTipsData> UIKnightTips = new(nameof(UIKnightTips), "Blueprints/UI/Room/UIKnightTips", nameof(UIChatRoom), false);
@@ -273,7 +273,7 @@ public static class UIDataMgr
     public static readonly UIData<int?> UIRoomMemberTeamImportantRule = new(nameof(UIRoomMemberTeamImportantRule), "Blueprints/UI/Room/UIRoomMemberTeamImportantRule", nameof(UIChatRoom), false);
     public static readonly UIData UIRoomBingo = new(nameof(UIRoomBingo), "Blueprints/UI/Room/UIRoomBingo", nameof(UIChatRoom), false);
     public static readonly UIData UIRoomBingoRule = new(nameof(UIRoomBingoRule), "Blueprints/UI/Room/UIRoomBingoRule", nameof(UIChatRoom), false);
-    public static readonly UIData UIVoteCounterTime = new(nameof(UIVoteCounterTime), "Blueprints/UI/Room/UIVoteCounterTime", nameof(UIChatRoom), false);
+    public static readonly UIData UIVoteCounterTime = new(nameof(UIVoteCounterTime), "Blueprints/UI/Room/UIVoteCounterTime", nameof(UIChatRoom), false) { Kind = UIKind.ForAdmins };
     public static readonly UIData<NotifyEndVote> UIVoteRankDetails = new(nameof(UIVoteRankDetails), "Blueprints/UI/Room/UIVoteRankDetails", nameof(UIChatRoom), false);
     public static readonly UIData<AddFriendWithGiftItem> UIGiftsMakeFriendReceive = new(nameof(UIGiftsMakeFriendReceive), "Blueprints/UI/Room/UIGiftsMakeFriendReceive", nameof(UIChatRoom), false);
     public static readonly UIData<ClientUserModel> UIGiftsMakeFriendRequest = new(nameof(UIGiftsMakeFriendRequest), "Blueprints/UI/Room/UIGiftsMakeFriendRequest", nameof(UIChatRoom), false);
@@ -290,25 +290,25 @@ public static class UIDataMgr
     public static readonly UIData<int?> UICRRoomDecorateCenter = new(nameof(UICRRoomDecorateCenter), "Blueprints/UI/Room/UICRRoomDecorateCenter", nameof(UIChatRoom), false);
     public static readonly UIData<MessageReport> UIRoomMessageHandler = new(nameof(UIRoomMessageHandler), "Blueprints/UI/Room/UIRoomMessageHandler", nameof(UIChatRoom), false);
     public static readonly UIData<MessageReport> UIMessageReport = new(nameof(UIMessageReport), "Blueprints/UI/Room/UIMessageReport", nameof(UIChatRoom), false);
-    public static readonly UIData UICRMode = new(nameof(UICRMode), "Blueprints/UI/Room/UICRMode", nameof(UIChatRoom), false);
-    public static readonly UIData UICRGhostDetect = new(nameof(UICRGhostDetect), "Blueprints/UI/Room/UICRGhostDetect", nameof(UIChatRoom), false);
+    public static readonly UIData UICRMode = new(nameof(UICRMode), "Blueprints/UI/Room/UICRMode", nameof(UIChatRoom), false) { Kind = UIKind.ForAdmins };
+    public static readonly UIData UICRGhostDetect = new(nameof(UICRGhostDetect), "Blueprints/UI/Room/UICRGhostDetect", nameof(UIChatRoom), false) { Kind = UIKind.ForAdmins };
     public static readonly UIData UIFullScreenWebView = new(nameof(UIFullScreenWebView), "Blueprints/UI/Room/UIFullScreenWebView", nameof(UIChatRoom), false);
-    public static readonly UIData UIKickList = new(nameof(UIKickList), "Blueprints/UI/Room/UIKickList", nameof(UIChatRoom), false);
+    public static readonly UIData UIKickList = new(nameof(UIKickList), "Blueprints/UI/Room/UIKickList", nameof(UIChatRoom), false) { Kind = UIKind.ForAdmins };
     public static readonly UIData<AccountChatRoomGiftPackModel> UIRechargeGiftBag = new(nameof(UIRechargeGiftBag), "Blueprints/UI/Room/UIRechargeGiftBag", nameof(UIChatRoom), false);
     public static readonly UIData<LightingGameSummaryRes> UILightingGameTips = new(nameof(UILightingGameTips), "Blueprints/UI/Room/UILightingGameTips", nameof(UIChatRoom), false);
     public static readonly UIData<LightingGameSummaryRes> UIStarGiftTips = new(nameof(UIStarGiftTips), "Blueprints/UI/Room/UIStarGiftTips", nameof(UIChatRoom), false);
     public static readonly UIData UIBadgeRule = new(nameof(UIBadgeRule), "Blueprints/UI/Room/UIBadgeRule", nameof(UIChatRoom), false);
     public static readonly UIData UITruthOrDare = new(nameof(UITruthOrDare), "Blueprints/UI/Room/UITruthOrDare", nameof(UIChatRoom), false);
-    public static readonly UIData<int> UIInviteSeat = new(nameof(UIInviteSeat), "Blueprints/UI/Room/UIInviteSeat", nameof(UIChatRoom), false);
+    public static readonly UIData<int> UIInviteSeat = new(nameof(UIInviteSeat), "Blueprints/UI/Room/UIInviteSeat", nameof(UIChatRoom), false) { Kind = UIKind.ForAdmins };
     public static readonly UIData UIGuessedNumber = new(nameof(UIGuessedNumber), "Blueprints/UI/Room/UIGuessedNumber", nameof(UIChatRoom), false);
     public static readonly UIData UIGuessedNumberRank = new(nameof(UIGuessedNumberRank), "Blueprints/UI/Room/UIGuessedNumberRank", nameof(UIChatRoom), false);
     public static readonly UIData UIGuessedNumberGameRecord = new(nameof(UIGuessedNumberGameRecord), "Blueprints/UI/Room/UIGuessedNumberGameRecord", nameof(UIChatRoom), false);
-    public static readonly UIData UIRebroadcastManager = new(nameof(UIRebroadcastManager), "Blueprints/UI/Room/UIRebroadcastManager", nameof(UIChatRoom), false);
-    public static readonly UIData UIRebroadcastSetting = new(nameof(UIRebroadcastSetting), "Blueprints/UI/Room/UIRebroadcastSetting", nameof(UIChatRoom), false);
-    public static readonly UIData<UIData?> UIRebroadcastSearch = new(nameof(UIRebroadcastSearch), "Blueprints/UI/Room/UIRebroadcastSearch", nameof(UIChatRoom), false);
-    public static readonly UIData<RespSearchGameLive> UIRebroadcastSearchResult = new(nameof(UIRebroadcastSearchResult), "Blueprints/UI/Room/UIRebroadcastSearchResult", nameof(UIChatRoom), false);
+    public static readonly UIData UIRebroadcastManager = new(nameof(UIRebroadcastManager), "Blueprints/UI/Room/UIRebroadcastManager", nameof(UIChatRoom), false) { Kind = UIKind.ForAdmins };
+    public static readonly UIData UIRebroadcastSetting = new(nameof(UIRebroadcastSetting), "Blueprints/UI/Room/UIRebroadcastSetting", nameof(UIChatRoom), false) { Kind = UIKind.ForAdmins };
+    public static readonly UIData<UIData?> UIRebroadcastSearch = new(nameof(UIRebroadcastSearch), "Blueprints/UI/Room/UIRebroadcastSearch", nameof(UIChatRoom), false) { Kind = UIKind.ForAdmins };
+    public static readonly UIData<RespSearchGameLive> UIRebroadcastSearchResult = new(nameof(UIRebroadcastSearchResult), "Blueprints/UI/Room/UIRebroadcastSearchResult", nameof(UIChatRoom), false) { Kind = UIKind.ForAdmins };
     public static readonly UIData UIRebroadcastStopTips = new(nameof(UIRebroadcastStopTips), "Blueprints/UI/Room/UIRebroadcastStopTips", nameof(UIChatRoom), false);
-    public static readonly UIData UICounterTime = new(nameof(UICounterTime), "Blueprints/UI/Room/UICounterTime", nameof(UIChatRoom), false);
+    public static readonly UIData UICounterTime = new(nameof(UICounterTime), "Blueprints/UI/Room/UICounterTime", nameof(UIChatRoom), false) { Kind = UIKind.ForAdmins };
     public static readonly UIData UIAuction = new(nameof(UIAuction), "Blueprints/UI/Room/UIAuction", nameof(UIChatRoom), false);
     public static readonly UIData<AuctionItem?> UIAuctionGoods = new(nameof(UIAuctionGoods), "Blueprints/UI/Room/UIAuctionGoods", nameof(UIChatRoom), false);
     public static readonly UIData UIAuctionRule = new(nameof(UIAuctionRule), "Blueprints/UI/Room/UIAuctionRule", nameof(UIChatRoom), false);
@@ -322,7 +322,7 @@ public static class UIDataMgr
     public static readonly UIData UIBlacklistSearch = new(nameof(UIBlacklistSearch), "Blueprints/UI/Room/UIBlacklistSearch", nameof(UIChatRoom), false);
     public static readonly UIData UIMusic = new(nameof(UIMusic), "Blueprints/UI/Room/UIMusic");
     public static readonly UIData UIRoomMiscEntra = new(nameof(UIRoomMiscEntra), "Blueprints/UI/Room/UIRoomMiscEntra", nameof(UIChatRoom), false);
-    public static readonly UIData UIRoomMessageSetting = new(nameof(UIRoomMessageSetting), "Blueprints/UI/Room/UIRoomMessageSetting", nameof(UIChatRoom), false);
+    public static readonly UIData UIRoomMessageSetting = new(nameof(UIRoomMessageSetting), "Blueprints/UI/Room/UIRoomMessageSetting", nameof(UIChatRoom), false) { Kind = UIKind.ForAdmins };
     public static readonly UIData UICRJoyCenter = new(nameof(UICRJoyCenter), "Blueprints/UI/Room/UICRJoyCenter", nameof(UIChatRoom), false);
     public static readonly UIData UICRJoySetup = new(nameof(UICRJoySetup), "Blueprints/UI/Room/UICRJoySetup", nameof(UIChatRoom), false);
     public static readonly UIData UICRTurntable = new(nameof(UICRTurntable), "Blueprints/UI/Room/UICRTurntable", nameof(UIChatRoom), false);
@@ -336,7 +336,7 @@ public static class UIDataMgr
     public static readonly UIData<RoomEnum.DiamondRankType> UIRoomDiamondRankRule = new(nameof(UIRoomDiamondRankRule), "Blueprints/UI/Room/UIRoomDiamondRankRule");
     public static readonly UIData UICRMicEmoji = new(nameof(UICRMicEmoji), "Blueprints/UI/Room/UICRMicEmoji", nameof(UIChatRoom), false);
     public static readonly UIData UICREmoji = new(nameof(UICREmoji), "Blueprints/UI/Room/UICREmoji", nameof(UIChatRoom), false);
-    public static readonly UIData<int?> UICRMsgBox = new(nameof(UICRMsgBox), "Blueprints/UI/Room/UICRMsgBox", nameof(UIChatRoom), false);
+    public static readonly UIData<int?> UICRMsgBox = new(nameof(UICRMsgBox), "Blueprints/UI/Room/UICRMsgBox", nameof(UIChatRoom), false) { Kind = UIKind.WayToRoom };
     public static readonly UIData<ClientUserModel> UICRGiftWall = new(nameof(UICRGiftWall), "Blueprints/UI/Room/UICRGiftWall", nameof(UIChatRoom), false);
     public static readonly UIData<ClientUserModel> UICRGiftContributeRank = new(nameof(UICRGiftContributeRank), "Blueprints/UI/Room/UICRGiftContributeRank", nameof(UIChatRoom), false);
     public static readonly UIData UIReconfirmBarrageTip = new(nameof(UIReconfirmBarrageTip), "Blueprints/UI/Room/UIReconfirmBarrageTip", nameof(UIChatRoom), false);
@@ -355,10 +355,10 @@ public static class UIDataMgr
     public static readonly UIData<ChessGame.PlayerShowInfo> UIRebroadcastPlayerCard = new(nameof(UIRebroadcastPlayerCard), "Blueprints/UI/Room/UIRebroadcastPlayerCard", nameof(UIChatRoom), false);
 
     public static readonly UIData UIEditPlayerInfo = new(nameof(UIEditPlayerInfo), "Blueprints/UI/Plaza/PlayerInfo/UIEditPlayerInfo");
-    public static readonly UIData<BasicPlayerInfoData?> UIPlayerInfoPage = new(nameof(UIPlayerInfoPage), "Blueprints/UI/Plaza/PlayerInfo/UIPlayerInfoPage");
-    public static readonly UIData<BasicPlayerInfoData?> UIPlayerInfoPagePopUp = new(nameof(UIPlayerInfoPagePopUp), "Blueprints/UI/Plaza/PlayerInfo/UIPlayerInfoPagePopUp");
+    public static readonly UIData<BasicPlayerInfoData?> UIPlayerInfoPage = new(nameof(UIPlayerInfoPage), "Blueprints/UI/Plaza/PlayerInfo/UIPlayerInfoPage") { Kind = UIKind.WayToRoom | UIKind.OverRoom };
+    public static readonly UIData<BasicPlayerInfoData?> UIPlayerInfoPagePopUp = new(nameof(UIPlayerInfoPagePopUp), "Blueprints/UI/Plaza/PlayerInfo/UIPlayerInfoPagePopUp") { Kind = UIKind.WayToRoom | UIKind.OverRoom };
 
-    public static readonly UIData<long> UISlotMachine = new(nameof(UISlotMachine), "Blueprints/UI/SlotMachine/SlotMachineMain/UISlotMachine");
+    public static readonly UIData<long> UISlotMachine = new(nameof(UISlotMachine), "Blueprints/UI/SlotMachine/SlotMachineMain/UISlotMachine") { Kind = UIKind.Game };
 
     public static readonly UIData<SlotMachine.SlotMachineBaseRewardParam> UISlotMachineBaseReward = new(nameof(UISlotMachineBaseReward), "Blueprints/UI/SlotMachine/UISlotMachineBaseReward");
     public static readonly UIData<SlotMachine.SlotMachineOtherRewardParam> UISlotMachineOtherReward = new(nameof(UISlotMachineOtherReward), "Blueprints/UI/SlotMachine/UISlotMachineOtherReward");
@@ -383,13 +383,13 @@ public static class UIDataMgr
 
     public static readonly UIData UIRoomBingoLottery = new(nameof(UIRoomBingoLottery), "Blueprints/UI/Room/BingoLottery/UIRoomBingoLottery", nameof(UIChatRoom), false);
 
-    public static readonly UIData<PrivateChatData> UIPrivateChatSession = new(nameof(UIPrivateChatSession), "Blueprints/UI/Plaza/PrivateChat/UIPrivateChatSession");
-    public static readonly UIData UISystemNotice = new(nameof(UISystemNotice), "Blueprints/UI/Plaza/PrivateChat/UISystemNotice");
+    public static readonly UIData<PrivateChatData> UIPrivateChatSession = new(nameof(UIPrivateChatSession), "Blueprints/UI/Plaza/PrivateChat/UIPrivateChatSession") { Kind = UIKind.WayToRoom };
+    public static readonly UIData UISystemNotice = new(nameof(UISystemNotice), "Blueprints/UI/Plaza/PrivateChat/UISystemNotice") { Kind = UIKind.WayToRoom };
     public static readonly UIData UIFriendRequest = new(nameof(UIFriendRequest), "Blueprints/UI/Plaza/PrivateChat/UIFriendRequest");
     public static readonly UIData UIPrivateEmoji = new(nameof(UIPrivateEmoji), "Blueprints/UI/Plaza/PrivateChat/UIPrivateEmoji");
     public static readonly UIData UIPrivateGift = new(nameof(UIPrivateGift), "Blueprints/UI/Plaza/PrivateChat/UIPrivateGift");
-    public static readonly UIData<ChatSessionRecord> UIWatchReceiveGift = new(nameof(UIWatchReceiveGift), "Blueprints/UI/Plaza/PrivateChat/UIWatchReceiveGift");
-    public static readonly UIData<LiveGiftSenderRoomView> UIWatchReceiveGiftDetails = new(nameof(UIWatchReceiveGiftDetails), "Blueprints/UI/Plaza/PrivateChat/UIWatchReceiveGiftDetails");
+    public static readonly UIData<ChatSessionRecord> UIWatchReceiveGift = new(nameof(UIWatchReceiveGift), "Blueprints/UI/Plaza/PrivateChat/UIWatchReceiveGift") { Kind = UIKind.WayToRoom };
+    public static readonly UIData<LiveGiftSenderRoomView> UIWatchReceiveGiftDetails = new(nameof(UIWatchReceiveGiftDetails), "Blueprints/UI/Plaza/PrivateChat/UIWatchReceiveGiftDetails") { Kind = UIKind.WayToRoom };
 
     public static readonly UIData UIMusicPlayer = new(nameof(UIMusicPlayer), "Blueprints/UI/Room/Music/UIMusicPlayer", nameof(UIChatRoom), false);
     public static readonly UIData UIMusicList = new(nameof(UIMusicList), "Blueprints/UI/Room/Music/UIMusicList", nameof(UIChatRoom), false);
@@ -398,23 +398,23 @@ public static class UIDataMgr
 
     public static readonly UIData<UIMedalParam?> UIMedal = new(nameof(UIMedal), "Blueprints/UI/Plaza/UIMedal/UIMedal");
     public static readonly UIData<UIMedalParam?> UIMedalWithOutRank = new(nameof(UIMedalWithOutRank), "Blueprints/UI/Plaza/UIMedal/UIMedal");
-    public static readonly UIData<UIMedalParam?> UIMedalMyselfWithRank = new(nameof(UIMedalMyselfWithRank), "Blueprints/UI/Plaza/UIMedal/UIMedal");
+    public static readonly UIData<UIMedalParam?> UIMedalMyselfWithRank = new(nameof(UIMedalMyselfWithRank), "Blueprints/UI/Plaza/UIMedal/UIMedal") { Kind = UIKind.WayToRoom | UIKind.OverRoom };
     public static readonly UIData<UIMedalParam?> UIMedalMyselfWithOutRank = new(nameof(UIMedalMyselfWithOutRank), "Blueprints/UI/Plaza/UIMedal/UIMedal");
-    public static readonly UIData UIMedalRank = new(nameof(UIMedalRank), "Blueprints/UI/Plaza/UIMedal/UIMedalRank");
+    public static readonly UIData UIMedalRank = new(nameof(UIMedalRank), "Blueprints/UI/Plaza/UIMedal/UIMedalRank") { Kind = UIKind.WayToRoom | UIKind.OverRoom };
 
-    public static readonly UIData<int?> UIMemberTeam = new(nameof(UIMemberTeam), "Blueprints/UI/Room/MemberTeam/UIMemberTeam", nameof(UIChatRoom), false);
+    public static readonly UIData<int?> UIMemberTeam = new(nameof(UIMemberTeam), "Blueprints/UI/Room/MemberTeam/UIMemberTeam", nameof(UIChatRoom), false) { Kind = UIKind.ForMembers };
     public static readonly UIData UIMemberTeamRank = new(nameof(UIMemberTeamRank), "Blueprints/UI/Room/MemberTeam/UIMemberTeamRank", nameof(UIChatRoom), false);
     public static readonly UIData UIMemberTeamRankRule = new(nameof(UIMemberTeamRankRule), "Blueprints/UI/Room/MemberTeam/UIMemberTeamRankRule", nameof(UIChatRoom), false);
     public static readonly UIData<int?> UIMemberTeamImportantEvents = new(nameof(UIMemberTeamImportantEvents), "Blueprints/UI/Room/MemberTeam/UIMemberTeamImportantEvents", nameof(UIChatRoom), false);
 
-    public static readonly UIData UIBingo = new(nameof(UIBingo), "Blueprints/UI/Bingo/UIBingo");
+    public static readonly UIData UIBingo = new(nameof(UIBingo), "Blueprints/UI/Bingo/UIBingo") { Kind = UIKind.Table };
 
     public static readonly UIData UIChatRoomWaterfall = new(nameof(UIChatRoomWaterfall), "Blueprints/UI/Room/RoomWaterfall/UIChatRoomWaterfall");
 
     public static readonly UIData UILimitedTimeGiftBag = new(nameof(UILimitedTimeGiftBag), "Blueprints/UI/Plaza/LimitPack/UILimitedTimeGiftBag");
     public static readonly UIData<(SkinGiftPackInfoModel pack, int index)> UISelectMore = new(nameof(UISelectMore), "Blueprints/UI/Plaza/LimitPack/UISelectMore");
 
-    public static readonly UIData UILuckyDraw = new(nameof(UILuckyDraw), "Blueprints/UI/Plaza/LuckyDraw/UILuckyDraw");
+    public static readonly UIData UILuckyDraw = new(nameof(UILuckyDraw), "Blueprints/UI/Plaza/LuckyDraw/UILuckyDraw") { Kind = UIKind.ForPages };
 
     public static readonly UIData UIPrizeQuiz = new(nameof(UIPrizeQuiz), "Blueprints/UI/Plaza/Prize/UIPrizeQuiz");
     public static readonly UIData UIPrizeQuizRank = new(nameof(UIPrizeQuizRank), "Blueprints/UI/Plaza/Prize/UIPrizeQuizRank");
@@ -456,16 +456,16 @@ public static class UIDataMgr
 
     public static readonly UIData<PowerMaxChangeData> PowerMaxChangePanel = new(nameof(PowerMaxChangePanel), "Blueprints/UI/VornaTravel/PowerMax/PowerMaxChangePanel");
 
-    public static readonly UIData UIGambling = new(nameof(UIGambling), "Blueprints/UI/Gambling/Game/UIGambling");
+    public static readonly UIData UIGambling = new(nameof(UIGambling), "Blueprints/UI/Gambling/Game/UIGambling") { Kind = UIKind.Table };
 
-    public static readonly UIData UISyntheticFruits = new(nameof(UISyntheticFruits), "Blueprints/UI/SyntheticFruits/UISyntheticFruits");
+    public static readonly UIData UISyntheticFruits = new(nameof(UISyntheticFruits), "Blueprints/UI/SyntheticFruits/UISyntheticFruits") { Kind = UIKind.Game };
     public static readonly UIData UISynthetisFruitsSetting = new(nameof(UISynthetisFruitsSetting), "Blueprints/UI/SyntheticFruits/UISynthetisFruitsSetting");
     public static readonly UIData UISyntheticFruitsRevive = new(nameof(UISyntheticFruitsRevive), "Blueprints/UI/SyntheticFruits/UISyntheticFruitsRevive");
     public static readonly UIData UISyntheticFruitsGuide = new(nameof(UISyntheticFruitsGuide), "Blueprints/UI/SyntheticFruits/UISyntheticFruitsGuide");
     public static readonly UIData UISyntheticFruitsResult = new(nameof(UISyntheticFruitsResult), "Blueprints/UI/SyntheticFruits/UISyntheticFruitsResult");
     public static readonly UIData<MiniGame.IMiniGameRankData> UISyntheticFruitsRank = new(nameof(UISyntheticFruitsRank), "Blueprints/UI/SyntheticFruits/UISyntheticFruitsRankNew");
 
-    public static readonly UIData UIBlockElimination = new(nameof(UIBlockElimination), "Blueprints/UI/BlockElimination/UIBlockElimination");
+    public static readonly UIData UIBlockElimination = new(nameof(UIBlockElimination), "Blueprints/UI/BlockElimination/UIBlockElimination") { Kind = UIKind.Game };
     public static readonly UIData UIBlockEliminationSetting = new(nameof(UIBlockEliminationSetting), "Blueprints/UI/BlockElimination/UIBlockEliminationSetting");
     public static readonly UIData UIBlockEliminationResult = new(nameof(UIBlockEliminationResult), "Blueprints/UI/BlockElimination/UIBlockEliminationResult");
     public static readonly UIData UIBlockEliminationRevive = new(nameof(UIBlockEliminationRevive), "Blueprints/UI/BlockElimination/UIBlockEliminationRevive");
@@ -484,4 +484,6 @@ public static class UIDataMgr
     };
 
     public static UIData? GetUIData(GiftPackType type) => PackUIMap.GetValueOrDefault(type);
+
+    public static UIData? Find(string name) => typeof(UIDataMgr).GetField(name)?.GetValue(null) as UIData;
 }

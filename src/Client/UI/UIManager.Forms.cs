@@ -13,10 +13,8 @@ public sealed partial class UIManager
     /// <summary>Somebody writes, or has a form before him.</summary>
     public bool IsFillingIn => Keys.IsWriting || popupLayers.SelectMany(Shown).Any(static box => box.Node.GetComponentsInChildren<InputField>().Any(static line => line is { SendsLines: false, ReadOnly: false }));
 
-    static readonly UIData[] games = [UIDataMgr.UILudo, UIDataMgr.UIBingo, UIDataMgr.UIGambling, UIDataMgr.UISlotMachine, UIDataMgr.UIBlockElimination, UIDataMgr.UISyntheticFruits];
-
     /// <summary>A game goes on before him, whose next move a box would cover.</summary>
-    public bool IsPlaying => ExistUIs(games);
+    public bool IsPlaying => ExistUIs(UIKind.Game);
 
     /// <summary>For what comes by itself and can wait, also until he has done with his game. The next player isn't told.</summary>
     public void WhenNotFillingIn(Action show) => WhenNot(() => IsFillingIn || IsPlaying || IsAnswering, show);

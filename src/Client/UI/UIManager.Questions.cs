@@ -5,18 +5,16 @@ namespace Vorna;
 // The boxes that ask anything.
 public sealed partial class UIManager
 {
-    static readonly UIData[] questions = [UIDataMgr.UIMsgBox, UIDataMgr.UIMsgBoxStyle2, UIDataMgr.UISelect, UIDataMgr.UIYesAndNoTips1, UIDataMgr.UIYesAndNoTips2];
-
     /// <summary>Over them another one has come by itself into the same box.</summary>
     readonly List<(BaseUI Box, UIOpening Question, string? Page)> interrupted = [];
 
     /// <summary>He is asked something. The next question would come over it, perhaps just as he says yes.</summary>
-    bool IsAnswering => ExistUIs(questions);
+    bool IsAnswering => ExistUIs(UIKind.Question);
 
     /// <summary>What is no answer to what he has pressed there lies over it, also when both have the same box: he goes on with the first one afterwards.</summary>
     void KeepQuestion(BaseUI box, UIOpening next)
     {
-        if (!questions.Contains(next.Data) || next.Arg is not IQuestion later || box.OpenedWith is not IQuestion asked || Surprise.Cause > box.Came.Press)
+        if (!next.Data.Is(UIKind.Question) || next.Arg is not IQuestion later || box.OpenedWith is not IQuestion asked || Surprise.Cause > box.Came.Press)
             return;
         interrupted.RemoveAll(former => former.Box == box && ((IQuestion)former.Question.Arg!).Words == later.Words);
         if (asked.Words != later.Words)

@@ -3,18 +3,18 @@ namespace Vorna;
 // Whoever would lose something by going elsewhere stays where he is.
 public sealed partial class UIManager
 {
-    static readonly UIData[] tables = [UIDataMgr.UILudo, UIDataMgr.UIBingo, UIDataMgr.UIGambling];
-
     /// <summary>Whoever talks from a table would lose his game by going elsewhere. Then he is told that he still plays.</summary>
     public bool StaysAtTable()
     {
         const int StillPlays = 20001;
         var hasNothingToLose = LDGameManager.Inst.IsWatching || ExistUIs(UIDataMgr.UIDominoEndWin, UIDataMgr.UIDominoEndLoss);
-        if (hasNothingToLose || !Array.Exists(tables, IsAt))
+        if (hasNothingToLose || !IsAtTable)
             return false;
         ToastSocketError(StillPlays);
         return true;
     }
+
+    bool IsAtTable => ExistUIs(UIKind.Table) || uiBasicSequence.Exists(static page => page.Opening.Data.Is(UIKind.Table));
 
     /// <summary>It is open, also behind another page.</summary>
     internal bool IsAt(UIData table) => ExistUI(table) || IsCovered(table);

@@ -450,6 +450,14 @@ public sealed partial class UIManager : Singleton<UIManager>
             Destroy(window);
     }
 
+    /// <summary>All of a kind, open or not.</summary>
+    /// <param name="areBehind">Only those that another page covers.</param>
+    public void DestoryUIForms(UIKind kind, bool areBehind = false, bool anim = true)
+    {
+        foreach (var window in loadedUI.Values.Select(static window => window.OwnerUIData).OfType<UIData>().Where(window => window.Is(kind) && (!areBehind || IsCovered(window))).ToArray())
+            DestoryUIForms(window, anim);
+    }
+
     /// <summary>They come back one after the other when what covers them closes, and with them the bar that leads from one to another.</summary>
     internal IReadOnlyList<Node> CoveredPages =>
         [.. uiBasicSequence.Select(static session => session.UI).Append(loadedUI.GetValueOrDefault(UIDataMgr.UINavBar.name)).Select(static window => window.Alive()?.Node).OfType<Node>()];
@@ -580,6 +588,9 @@ public sealed partial class UIManager : Singleton<UIManager>
     public bool ExistUI(UIData data) => existUI.ContainsKey(data.name);
 
     public bool ExistUIs(params UIData[] param) => param.Any(ExistUI);
+
+    /// <summary>Whether one of this kind is open.</summary>
+    public bool ExistUIs(UIKind kind) => existUI.Values.Any(window => window.OwnerUIData!.Is(kind));
 
     public bool NotExistUIs(params UIData[] param) => !ExistUIs(param);
 

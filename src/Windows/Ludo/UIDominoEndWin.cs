@@ -10,9 +10,6 @@ public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults
     /// <summary>Nobody leads him on before he has read what he got.</summary>
     const float ChestPause = 1, GuideDelay = 6;
 
-    /// <summary>What could still ask or tell something about the game that is over.</summary>
-    static readonly UIData[] outdated = [UIDataMgr.UIH5RulePopUp, UIDataMgr.UIMsgBox, UIDataMgr.UIMsgBoxStyle2, UIDataMgr.UIGameSendGifts, UIDataMgr.UISelect];
-
     [Bind] readonly Text txt_title = null!;
     [Bind] readonly Node hero = null!;
     [Bind] readonly Node prize = null!;
@@ -88,8 +85,7 @@ public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults
 
     public void Display(GameResults result)
     {
-        foreach (var window in outdated)
-            UIManager.Inst.DestoryUIForms(window, false);
+        UIManager.Inst.DestoryUIForms(UIKind.EndsWithGame, anim: false);
         isWatching = Game.IsWatching;
         Game.isMatchGuide = false;
         m_gameID = Game.lastGameId = result.gameID;

@@ -16,13 +16,6 @@ public sealed class RoomBreak : SingletonTemplate<RoomBreak>
     /// <summary>So often it is looked whether the room is there again.</summary>
     const int MostLooks = 20;
 
-    static readonly UIData[] waysToTables =
-    [
-        UIDataMgr.UILudo, UIDataMgr.UISelectLudoPublic, UIDataMgr.UISelectGank, UIDataMgr.UIVipRoom, UIDataMgr.UIVipBingoRoom,
-        UIDataMgr.UIPrivateMatching, UIDataMgr.UITeamReady, UIDataMgr.UITeamMatch, UIDataMgr.UIMatching,
-        UIDataMgr.UIBingoMatching, UIDataMgr.UIBingoMatchWait, UIDataMgr.UIBingo, UIDataMgr.UIGambling,
-    ];
-
     long room;
     int player, seat;
 
@@ -30,7 +23,7 @@ public sealed class RoomBreak : SingletonTemplate<RoomBreak>
 
     static RoomMicData Seats => RoomMicLogic.Inst.LogicData;
 
-    static bool IsInHall => UIManager.Inst.ExistUI(UIDataMgr.UIMain) && !Array.Exists(waysToTables, UIManager.Inst.ExistUI);
+    static bool IsInHall => UIManager.Inst.ExistUI(UIDataMgr.UIMain) && !UIManager.Inst.ExistUIs(UIKind.Table) && !UIManager.Inst.ExistUIs(UIKind.WayToTable);
 
     /// <summary>The player turns to a table.</summary>
     public void Begin()

@@ -7,13 +7,6 @@ namespace ChatRoom;
 // Who runs the room, who belongs to it, and who was sent out.
 public sealed partial class RoomData
 {
-    /// <summary>What only those open who run the room, and what only its members open. It goes with their right.</summary>
-    static readonly UIData[] forAdmins =
-    [
-        UIDataMgr.UIKickList, UIDataMgr.UIRoomMessageSetting, UIDataMgr.UICRMode, UIDataMgr.UICRGhostDetect, UIDataMgr.UIInviteSeat, UIDataMgr.UICounterTime, UIDataMgr.UIVoteCounterTime,
-        UIDataMgr.UIRebroadcastManager, UIDataMgr.UIRebroadcastSetting, UIDataMgr.UIRebroadcastSearch, UIDataMgr.UIRebroadcastSearchResult,
-    ], forMembers = [UIDataMgr.UIMemberTeam];
-
     readonly Dictionary<long, UserRoleEnum> userRolePool = [];
 
     public bool isOwnerOrAdmin => userModel.Value?.HasAdminPriority() == true;
@@ -34,8 +27,10 @@ public sealed partial class RoomData
         ShowRole(userId, role);
         if (isMe(userId))
         {
-            foreach (var window in (UIData[])[.. isOwnerOrAdmin ? [] : forAdmins, .. HasJoined ? [] : forMembers])
-                UIManager.Inst.DestoryUIForms(window);
+            if (!isOwnerOrAdmin)
+                UIManager.Inst.DestoryUIForms(UIKind.ForAdmins);
+            if (!HasJoined)
+                UIManager.Inst.DestoryUIForms(UIKind.ForMembers);
             EventManager.Inst.RoomRoleChanged.Invoke();
         }
         else if (GetOnlineUserModelByUid(userId) is { } known)

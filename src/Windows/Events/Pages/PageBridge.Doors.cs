@@ -8,18 +8,11 @@ namespace Vorna;
 // Where a page can lead.
 public sealed partial class PageBridge
 {
-    /// <summary>The windows that a page may open by their names.</summary>
-    static readonly UIData[] open =
-    [
-        UIDataMgr.UIDailyBonus_7, UIDataMgr.UIDailyBonus_14, UIDataMgr.UIDailyBonus_30, UIDataMgr.UIDailyTask, UIDataMgr.UILevelReward, UIDataMgr.UIEventPass, UIDataMgr.UIBuyGoldPass,
-        UIDataMgr.UIChest, UIDataMgr.UILuckyDraw, UIDataMgr.UIPiggyBank, UIDataMgr.UIMail,
-    ];
-
     void AddDoors()
     {
         Actions["openUI"] = static message =>
         {
-            if (Array.Find(open, window => window.name == message["uiName"]) is { } window)
+            if (UIDataMgr.Find(message["uiName"]) is { } window && window.Is(UIKind.ForPages))
                 UIManager.Inst.ShowUIForms(window);
         };
         Actions["toShop"] = message => Leave(() => ToShop(NumberIn(message, "shopId")));
