@@ -11,7 +11,7 @@ public sealed partial class UIManager
     static InputField? FieldWithKeys => Pointer.Selected?.GetComponent<InputField>() is { IsFocused: true } line ? line : null;
 
     /// <summary>Somebody writes, or has a form before him.</summary>
-    public bool IsFillingIn => Keys.IsWriting || popupLayers.SelectMany(Shown).Any(static box => box.Node.GetComponentsInChildren<InputField>().Any(static line => line is { SendsLines: false, ReadOnly: false }));
+    public bool IsFillingIn => Keys.IsWriting || Boxes.Any(static box => box.Node.GetComponentsInChildren<InputField>().Any(static line => line is { SendsLines: false, ReadOnly: false }));
 
     /// <summary>A game goes on before him, whose next move a box would cover.</summary>
     public bool IsPlaying => ExistUIs(UIKind.Game);

@@ -92,7 +92,7 @@ public sealed partial class UIManager
     {
         get
         {
-            var others = existUI.Count - (ExistUI(UIDataMgr.UINavBar) ? 1 : 0);
+            var others = open.Count - (ExistUI(UIDataMgr.UINavBar) ? 1 : 0);
             return (others == 1 || others == 2 && ExistUI(UIDataMgr.UIRoomMinify))
                 && ExistUI(UIDataMgr.UIMain) && GameHallData.currentMainType == MainType.BATTLE
                 && GameData.Inst.SkipGuideLudo;

@@ -35,7 +35,7 @@ public sealed partial class UIManager
         interrupted.AddRange(before);
         interrupted.RemoveAll(former => former.Box.Alive() == null || former.Page != CurrentUI);
         var last = interrupted.FindLastIndex(former => former.Box == box);
-        if (last < 0 || existUI.ContainsValue(box))
+        if (last < 0 || open.Contains(box))
             return;
         var question = interrupted[last].Question;
         interrupted.RemoveAt(last);
@@ -45,7 +45,7 @@ public sealed partial class UIManager
     void ForgetQuestion(string tag) => interrupted.RemoveAll(former => former.Question.Arg is YesAndNoData asked && asked.tag == tag && tag.Length > 0);
 
     /// <summary>What the general box asks now.</summary>
-    public MsgBoxInfo? Question => existUI.GetValueOrDefault(UIDataMgr.UIMsgBox.name)?.OpenedWith as MsgBoxInfo;
+    public MsgBoxInfo? Question => GetUI(UIDataMgr.UIMsgBox)?.OpenedWith as MsgBoxInfo;
 
     /// <summary>A question in the general box.</summary>
     public void ShowMsgBox(MsgBoxInfo info) => ShowUIForms(UIDataMgr.UIMsgBox, info);

@@ -14,7 +14,7 @@ public sealed partial class UIManager
         return true;
     }
 
-    bool IsAtTable => ExistUIs(UIKind.Table) || uiBasicSequence.Exists(static page => page.Opening.Data.Is(UIKind.Table));
+    bool IsAtTable => ExistUIs(UIKind.Table) || pagesBehind.Exists(static page => page.Opening.Data.Is(UIKind.Table));
 
     /// <summary>It is open, also behind another page.</summary>
     internal bool IsAt(UIData table) => ExistUI(table) || IsCovered(table);

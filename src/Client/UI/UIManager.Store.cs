@@ -46,7 +46,7 @@ public sealed partial class UIManager
     }
 
     /// <summary>A page closes the boxes before it. This opens the topmost one anew; what only lies over a box, such as its heat, has no button.</summary>
-    public Action? WayBack => popupLayers.SelectMany(layer => Shown(layer).Reverse()).FirstOrDefault(static box => box.GetComponentInChildren<Button>() != null)?.ComeBack();
+    public Action? WayBack => Boxes.FirstOrDefault(static box => box.GetComponentInChildren<Button>() != null)?.ComeBack();
 
     public void GoToStore(StoreParam place)
     {

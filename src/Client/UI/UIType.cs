@@ -40,6 +40,15 @@ public sealed class UIType
     public UIFormShowMode UIForms_ShowMode;
     public UIFormLucenyType UIForm_LucencyType;
 
+    /// <summary>A page, which hides all other windows.</summary>
+    public bool HidesOthers => UIForms_ShowMode == UIFormShowMode.HideOther && UIForms_Type is UIFormType.Normal or UIFormType.Fixed;
+
+    /// <summary>A box that stands alone: it hides the one before it.</summary>
+    public bool HidesBox => UIForms_ShowMode == UIFormShowMode.Reverse && UIForms_Type is UIFormType.PopUp or UIFormType.H5PopUp or UIFormType.TopPopUp;
+
+    /// <summary>It lies over a page.</summary>
+    public bool IsBox => UIForms_Type is not (UIFormType.Normal or UIFormType.Fixed or UIFormType.TopFixed);
+
     public void Set(UIFormType type, UIFormShowMode mode, UIFormLucenyType lucency)
     {
         UIForms_Type = type;
