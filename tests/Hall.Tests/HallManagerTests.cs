@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using GameHall;
+using Vorna.Engine;
 
 namespace Vorna.Tests;
 
@@ -61,6 +62,18 @@ public class HallManagerTests
         Assert.False(PlayerPrefs.HasKey(PPDefine.UserLoginInfo));
         HallManager.Inst.OnLoginSuccess(Reply());
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+    }
+
+    /// <summary>Somebody else may sit there by now.</summary>
+    [Fact]
+    public void News_that_waited_behind_a_box_go_with_whoever_logs_out()
+    {
+        HallManager.Inst.OnLoginSuccess(Reply());
+        UIManager.Inst.ShowMsgBox(new MsgBoxInfo { TextValue = "tip" });
+        UIManager.Inst.ShowSystemNotice("Your game ended without you", LanguageManager.Inst.LangID);
+        HallManager.Inst.LogOut(true);
+        TestApp.Run(2);
+        Assert.Null(Scene.FindComponent<NoticeController>());
     }
 
     [Theory]

@@ -26,7 +26,7 @@ public sealed partial class HallManager
             PlayerPrefs.DeleteKey(PPDefine.UserLoginInfo);
 
         UIManager.Inst.HideBigLoading();
-        UIManager.Inst.DropTopNotices();
+        UIManager.Inst.DropNotices();
         UIManager.Inst.DestroyAll(true, false);
         SceneLoader.Inst.UnusedAssets(true);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIStart.With(afterDeletion), act);

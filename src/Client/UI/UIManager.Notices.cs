@@ -25,6 +25,10 @@ public sealed partial class UIManager
 
     public void HideTopNotice() => topNotice.Alive()?.HideImmediately();
 
-    /// <summary>With all that still waits to be told.</summary>
-    public void DropTopNotices() => topNotice.Alive()?.Node.Destroy();
+    /// <summary>With all that still waits to be told. The next player isn't.</summary>
+    public void DropNotices()
+    {
+        topNotice.Alive()?.Node.Destroy();
+        m_noticeController.Alive()?.Node.Destroy();
+    }
 }
