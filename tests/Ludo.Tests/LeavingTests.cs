@@ -7,7 +7,28 @@ namespace Vorna.Tests;
 public sealed class LeavingTests
 {
     [Fact]
+    public void Whoever_closes_the_window_over_the_question_whether_he_leaves_means_it()
+    {
+        Play();
+        UIManager.Inst.ShowMsgBox(new MsgBoxInfo { TextValue = "tip" });
+        Assert.True(GameWindow.StaysOpen!());
+        TestApp.Run(1);
+        Assert.False(GameWindow.StaysOpen!());
+    }
+
+    [Fact]
     public void Whoever_closes_the_window_in_a_game_and_stays_is_asked_again_the_next_time()
+    {
+        Play();
+        Assert.True(GameWindow.StaysOpen!());
+        TestApp.Run(0.5);
+        Assert.True(UIManager.Inst.GetUI(UIDataMgr.UIMsgBoxStyle2)!.GoBack());
+        TestApp.Run(5);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIMsgBoxStyle2));
+        Assert.True(GameWindow.StaysOpen!());
+    }
+
+    static void Play()
     {
         TestApp.Start();
         PlayerData.Inst.id = 1;
@@ -17,12 +38,6 @@ public sealed class LeavingTests
         (game.GameState, game.RoomInfo.playerNum, game.RoomInfo.MatchType) = (GameState.Playing, 4, MatchType.PUBLIC);
         UIManager.Inst.ShowUIForms(UIDataMgr.UILudo);
         TestApp.Run(0.5);
-        Assert.True(GameWindow.StaysOpen!());
-        TestApp.Run(0.5);
-        Assert.True(UIManager.Inst.GetUI(UIDataMgr.UIMsgBoxStyle2)!.GoBack());
-        TestApp.Run(5);
-        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIMsgBoxStyle2));
-        Assert.True(GameWindow.StaysOpen!());
     }
 
     [Fact]
@@ -34,6 +49,8 @@ public sealed class LeavingTests
         EventManager.Inst.lostNet.Invoke();
         TestApp.Until(static () => GameNet.Inst.IsOpen() && !GameNet.Inst.IsRevertGame);
         TestApp.Run(5);
+        Assert.True(UIManager.Inst.GetUI(UIDataMgr.UIMsgBoxStyle2)!.GoBack());
+        TestApp.Run(0.5);
         Assert.True(GameWindow.StaysOpen!());
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMsgBoxStyle2));
     }

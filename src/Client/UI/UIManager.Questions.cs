@@ -44,6 +44,9 @@ public sealed partial class UIManager
 
     void ForgetQuestion(string tag) => interrupted.RemoveAll(former => former.Question.Arg is YesAndNoData asked && asked.tag == tag && tag.Length > 0);
 
+    /// <summary>Whether he has this question before him, and can have seen it.</summary>
+    public bool IsAsking(MsgBoxInfo question) => open.Exists(box => box.OpenedWith == question && !Surprise.IsAt(box.Node));
+
     /// <summary>What the general box asks now.</summary>
     public MsgBoxInfo? Question => GetUI(UIDataMgr.UIMsgBox)?.OpenedWith as MsgBoxInfo;
 

@@ -23,8 +23,9 @@ public static class LeaveTable
         var current = state.Value;
         if (SceneLoader.Inst.GetSceneName() != SceneStateType.LUDO || Game.IsWatching || Game.GameState == GameState.None)
             return false;
-        if (UIManager.Inst.ExistUIs(UIDataMgr.UIMsgBoxStyle2, UIDataMgr.UIMsgBox) && current.Closes)
-            return true;
+        // Whoever closes the window over the question means it.
+        if (current.Question is { } asked && UIManager.Inst.IsAsking(asked))
+            return false;
         if (Clock.RealTime - current.AskedAt > Patience)
             return false;
         current.AskedAt ??= Clock.RealTime;
@@ -72,7 +73,7 @@ public static class LeaveTable
     {
         state.Value.AskedAt = null;
         var place = Game.RoomInfo.matchType == MatchType.PRIVATE ? 0 : Game.playerWinStatus.GetValueOrDefault(PlayerData.Inst.id);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo
+        Show(UIDataMgr.UIMsgBox, new MsgBoxInfo
         {
             MsgValueFrom = MsgValueFrom.Toast,
             TextValue = place is 1 or 2 ? $"ids_toast_earlyleave{place}" : "ids_toast_earlyleave",
@@ -118,7 +119,7 @@ public static class LeaveTable
             Show("ids_toast_exit1", Game.RoomInfo.cost.ToString("N0", CultureInfo.InvariantCulture));
     }
 
-    static void Show(string text, params object[] values) => UIManager.Inst.ShowUIForms(UIDataMgr.UIMsgBoxStyle2, new MsgBoxInfo
+    static void Show(string text, params object[] values) => Show(UIDataMgr.UIMsgBoxStyle2, new MsgBoxInfo
     {
         MsgValueFrom = MsgValueFrom.Toast,
         TextTitle = "ids_ui_table_leave_title",
@@ -128,6 +129,12 @@ public static class LeaveTable
         TextCancel = "ids_ui_table_stay",
         FuncOK = Leave,
     });
+
+    static void Show(UIData<MsgBoxInfo> box, MsgBoxInfo question)
+    {
+        state.Value.Question = question;
+        UIManager.Inst.ShowUIForms(box, question);
+    }
 
     static void Leave()
     {
@@ -144,6 +151,8 @@ public static class LeaveTable
     sealed class State
     {
         public bool Closes;
+
+        public MsgBoxInfo? Question;
 
         /// <summary>Since when the question is on its way; null when it has come.</summary>
         public double? AskedAt;
