@@ -75,4 +75,15 @@ public sealed class TouchTests
             Assert.Equal(side > 0, Math.Abs(floating.Position.Y) >= 50);
         }
     }
+
+    [Fact]
+    public void What_floats_and_is_let_go_in_the_very_middle_knows_at_which_side_it_rests()
+    {
+        var floating = new Node("floating", Scene.Current.Root) { SizeDelta = new Vector2(100, 100) };
+        floating.AddComponent<TouchArea>();
+        var place = floating.AddComponent<DragAndAdsorb>();
+        Hand.Drag(Vector2.Zero, new Vector2(0, 200));
+        TestApp.Run(0.5);
+        Assert.Equal(floating.AnchoredPosition.X > 0 ? DragAndAdsorb.Direction.Right : DragAndAdsorb.Direction.Left, place.direction);
+    }
 }

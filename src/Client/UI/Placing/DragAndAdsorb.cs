@@ -112,7 +112,7 @@ public sealed class DragAndAdsorb : Component, IBeginDrag, IDrag, IEndDrag
         OnDirectionChanged.Invoke(next);
     }
 
-    Vector2 Docked(Vector2 place) => new(place.X < 0 ? -Reach.X : Reach.X, Math.Clamp(place.Y, -Reach.Y, Reach.Y));
+    Vector2 Docked(Vector2 place) => new(place.X > 0 ? Reach.X : -Reach.X, Math.Clamp(place.Y, -Reach.Y, Reach.Y));
 
     /// <summary>Above or below what stands there already, where there is room.</summary>
     Vector2 Beside(Vector2 place)
