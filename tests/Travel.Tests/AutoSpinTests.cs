@@ -85,6 +85,20 @@ public sealed class AutoSpinTests : OnTheRoad
     }
 
     [Fact]
+    public void Whoever_has_ended_them_begins_the_next_one_as_soon_as_the_reels_stand()
+    {
+        SetOut(stop: 5, car: 3);
+        Road.WantedItems.Add(SlotMachineItemType.Crystal);
+        var button = Road.Machine.GetSlotButtonPos;
+        GoAuto();
+        TestApp.Run(0.3);
+        Pointer.Tap(button);
+        TestApp.Until(static () => Road.Controller.slotStateMachine.GetCurrentState() is SlotIdleState);
+        Pointer.Tap(button);
+        Assert.False(Road.Controller.slotStateMachine.GetCurrentState() is SlotIdleState);
+    }
+
+    [Fact]
     public void Escape_ends_them_and_leaves_him_on_the_road()
     {
         SetOut(stop: 5, car: 3);

@@ -31,18 +31,11 @@ public sealed partial class TravelController
             || travelState is not (TravelState.Traveling or TravelState.Arriving) || UIManager.Inst.HasAutoClosePop)
             return false;
         CheckPointController.FinishAll();
-        var closing = slotAutoStateMachine.GetCurrentState() as SlotAutoNextCloseState;
         if (!Logic.EnoughToTurnSlot())
         {
-            closing?.SetClosed();
             CheckPointController.AddToSequence((int)CheckPointGroup.NotEnoughPower);
             CheckPointController.StartSequence();
             return true;
-        }
-        if (closing != null)
-        {
-            closing.SetClosed();
-            return false;
         }
         IsLastDropActivityProp = false;
         idle.GoRequest();

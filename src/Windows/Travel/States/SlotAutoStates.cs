@@ -123,8 +123,6 @@ public sealed class SlotAutoPauseState : AutoState
 /// <summary>The spin under way is the last one.</summary>
 public sealed class SlotAutoNextCloseState : AutoState
 {
-    float time;
-
     public override SlotAutoMachineState SelfState => SlotAutoMachineState.NextClose;
 
     public override SlotAutoMachineState[] PreviewStates => [SlotAutoMachineState.AutoPause, SlotAutoMachineState.Auto];
@@ -133,19 +131,17 @@ public sealed class SlotAutoNextCloseState : AutoState
 
     protected override void OnEnter(BaseStateMachine<SlotAutoMachineState>? preState)
     {
-        time = 0;
         Screen.ActiveAutoTurnSlotMask(false);
-        if (Controller.slotStateMachine.GetCurrentState() is SlotIdleState)
-            SetClosed();
+        CloseWhenIdle();
     }
 
-    public override void OnUpdate(float deltaTime)
+    public override void OnUpdate(float deltaTime) => CloseWhenIdle();
+
+    /// <summary>His next tap begins a spin as soon as the reels stand.</summary>
+    void CloseWhenIdle()
     {
-        time += deltaTime;
-        if (time < StartDuration)
-            return;
-        time = 0;
-        _ = Controller.StartSlot(true);
+        if (Controller.slotStateMachine.GetCurrentState() is SlotIdleState)
+            SetClosed();
     }
 
     public void SetClosed()
