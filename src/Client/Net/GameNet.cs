@@ -364,10 +364,13 @@ public sealed partial class GameNet : SocketBase<GameNet>
     protected override void HandleBinary(SocketMsg message)
     {
         heartTimeInterval = 0;
-        if (handlerMsg.Contains((Command)message.cmd) && !IsGoneAtOnce(message))
-            EnqueueGameMsg(new GameMsg(message.cmd, message.data));
-        else
-            HandleBinary(message.cmd, message.data, false);
+        FollowAnswer(message.cmd, () =>
+        {
+            if (handlerMsg.Contains((Command)message.cmd) && !IsGoneAtOnce(message))
+                EnqueueGameMsg(new GameMsg(message.cmd, message.data));
+            else
+                HandleBinary(message.cmd, message.data, false);
+        });
     }
 
     /// <summary>Whoever leaves himself waits for no piece, and of those who look on the board shows nothing: they may be back before it has shown the rest.</summary>
@@ -408,7 +411,7 @@ public sealed partial class GameNet : SocketBase<GameNet>
         if (!GameMsgQueue.TryPeek(out var message))
             return;
         HandOut = ++handOuts;
-        Dispatch(message.cmd, message.msg, HandOut);
+        Surprise.Follow(message.Cause, () => Dispatch(message.cmd, message.msg, HandOut));
     }
 
     /// <summary>The message being shown is done.</summary>
@@ -434,5 +437,8 @@ public sealed partial class GameNet : SocketBase<GameNet>
     sealed record GameMsg(int cmd, byte[] msg)
     {
         public float EnqueueTime { get; } = (float)Clock.RealTime;
+
+        /// <summary>The player's press that it answers, if it does.</summary>
+        public long Cause { get; } = Surprise.Cause;
     }
 }

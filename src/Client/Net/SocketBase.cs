@@ -299,10 +299,13 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
         }
     }
 
-    void Handle(int cmd, byte[] data, bool v2)
+    void Handle(int cmd, byte[] data, bool v2) => FollowAnswer(cmd, () => HandleBinary(cmd, data, v2));
+
+    /// <summary>What comes of an answer comes of the press for which it was asked.</summary>
+    protected void FollowAnswer(int cmd, Action act)
     {
         causes.Remove(cmd, out var cause);
-        Surprise.Follow(cause, () => HandleBinary(cmd, data, v2));
+        Surprise.Follow(cause, act);
     }
 
     static bool IsEnvelope(int cmd) => cmd is >= (int)CommandV2.PackageOuterMessageGatewayRes and <= (int)CommandV2.PackageOuterMessageGatewayReq;

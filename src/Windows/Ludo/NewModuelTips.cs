@@ -126,7 +126,7 @@ public sealed class FirstCostUndoTip : NoticedTip
     {
         txt.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("undo_first_diamond"), LDGameManager.Inst.UndoInfo.undoCost);
         if (!WindowMotion.IsShown(node))
-            Surprise.Note(node);
+            Surprise.Note(node, isOther: true);
         base.IsActive();
     }
 }

@@ -74,6 +74,25 @@ public sealed class GameNetTests : IDisposable
         Assert.Equal([1, 2, 3, 4], shown);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_the_table_answers_to_a_press_comes_of_it_also_when_the_board_shows_something_else_first(bool hasToWait)
+    {
+        var causes = new List<long>();
+        EventManager.AddEvent<ChessMoveResponse>("chess_move_start", causes, _ => causes.Add(Surprise.Cause));
+        if (hasToWait)
+            SayMove(1);
+        Settle();
+        Keys.Press("A");
+        GameNet.Inst.SendMessage((int)Command.GameMapChessMove, [], null);
+        SayMove(2);
+        Settle();
+        FrameContext.Post(GameNet.Inst.NextMsg);
+        TestApp.Run(0.1);
+        Assert.Equal(Surprise.Presses, causes[^1]);
+    }
+
     [Fact]
     public void A_release_counts_once_and_only_for_its_own_message()
     {
