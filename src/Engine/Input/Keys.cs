@@ -29,9 +29,6 @@ public static class Keys
     /// <summary>Seconds after which nobody is about to write the next line.</summary>
     const double BetweenLines = 5;
 
-    /// <summary>Many people press the back key twice, and mean what was there at first: not what lay below the window that is still seen leaving, nor below the line that they wrote.</summary>
-    const double SecondPress = 0.25;
-
     static readonly AppStatic<State> state = new(() => new State());
 
     /// <summary>The back key of a phone; Escape here.</summary>
@@ -64,7 +61,7 @@ public static class Keys
         if (key.Name == BackKey)
         {
             // Whoever holds it means what was there at first, too.
-            if (key.Repeated || Clock.RealTime - current.LastBack < SecondPress)
+            if (key.Repeated || Surprise.IsSecondBack(current.LastBack))
                 return;
             current.LastBack = Clock.RealTime;
         }

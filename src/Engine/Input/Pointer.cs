@@ -2,34 +2,17 @@ using System.Numerics;
 
 namespace Vorna.Engine;
 
-/// <summary>Refuses touches on its node at some points, like the corners of a round head.</summary>
-public interface ITouchFilter
-{
-    bool Accepts(Vector2 localPoint);
-}
-
 /// <summary>
-/// Touches and the mouse: what they are over, what they press and drag, and which node is selected. One finger counts at a time.
+/// A finger or the mouse: it goes down, moves and comes up, and what lies there is pressed, dragged or clicked. One finger counts at a time. Whether a press is meant for what
+/// lies there says <see cref="Surprise"/>.
 /// </summary>
-public static class Pointer
+public static partial class Pointer
 {
     /// <summary>A finger that moves less than this many window pixels still taps.</summary>
     const float DragThreshold = 10;
 
-    const float SmallestTouch = 88;
-
+    /// <summary>Seconds without a touch after which nobody plays.</summary>
     const double Rest = 30;
-
-    const double DoubleClickTime = 0.3;
-
-    /// <summary>Nobody presses again so soon.</summary>
-    const double Echo = 0.05;
-
-    /// <summary>Seconds after a press in which what comes is his doing.</summary>
-    const double Consequence = 0.5;
-
-    /// <summary>So much wider and higher than what lies on it is a board, or a sheet, and no button.</summary>
-    const float SmallestBoard = 4;
 
     static readonly AppStatic<State> state = new(() => new State());
 
@@ -39,10 +22,27 @@ public static class Pointer
     /// <summary>A turn of the wheel anywhere, before anybody handles it.</summary>
     public static Listeners<PointerEvent> WheelTurned => state.Value.WheelTurned;
 
-    /// <summary>The widget that was pressed last.</summary>
-    public static Node? Selected => state.Value.Selected.Alive();
+    // What it does now
 
     public static bool IsDown => state.Value.IsDown;
+
+    /// <summary>Where the pointer was last, in canvas coordinates.</summary>
+    public static Vector2 Position => state.Value.Event.Position;
+
+    /// <summary>The nearest node under the pointer.</summary>
+    public static Node? Over => state.Value.Event.Over.Alive();
+
+    /// <summary>It has been over something: until then nobody knows where it rests.</summary>
+    internal static bool HasPlace => state.Value.Event.Over != null;
+
+    /// <summary>Window pixels per canvas unit, and where the canvas begins in the window.</summary>
+    internal static (float Scale, Vector2 Offset) Screen
+    {
+        get => state.Value.Screen;
+        set => state.Value.Screen = value;
+    }
+
+    // When it was used
 
     /// <summary>Nobody has touched anything for a while: what moves only to please comes to rest.</summary>
     public static bool IsAtRest => SinceLastUse > Rest;
@@ -66,24 +66,13 @@ public static class Pointer
         set => state.Value.WaitingSince = value;
     }
 
-    /// <summary>So soon after another tap can have come what is told now.</summary>
-    internal static double SinceTap(double last) => (WaitingSince ?? Clock.RealTime) - last;
+    /// <summary>The press that is told now is the last one once more.</summary>
+    public static bool IsEcho => Surprise.IsEcho(state.Value.LastDown);
 
-    /// <summary>Some window managers hand a short click on twice, as a touchpad makes it. What has waited for a long frame together was pressed one after the other.</summary>
-    public static bool IsEcho => Math.Abs(SinceTap(state.Value.LastDown)) < Echo;
+    // What is selected
 
-    /// <summary>Where the pointer was last, in canvas coordinates.</summary>
-    public static Vector2 Position => state.Value.Event.Position;
-
-    /// <summary>The nearest node under the pointer.</summary>
-    public static Node? Over => state.Value.Event.Over.Alive();
-
-    /// <summary>Window pixels per canvas unit, and where the canvas begins in the window.</summary>
-    internal static (float Scale, Vector2 Offset) Screen
-    {
-        get => state.Value.Screen;
-        set => state.Value.Screen = value;
-    }
+    /// <summary>The widget that was pressed last.</summary>
+    public static Node? Selected => state.Value.Selected.Alive();
 
     public static void Select(Node? node)
     {
@@ -98,202 +87,7 @@ public static class Pointer
             Send<ISelect>(node, static handler => handler.OnSelect());
     }
 
-    // What is where
-
-    /// <summary>All nodes with a touchable graphic under a point of the canvas, nearest first.</summary>
-    public static IReadOnlyList<Node> Under(Vector2 point)
-    {
-        var hits = new List<Node>();
-        CollectAll(point, hits, onlyFirst: false);
-        return hits;
-    }
-
-    /// <summary>Whether nothing lies over the middle of a node, so that a tap there gets to it.</summary>
-    public static bool Reaches(Node node)
-    {
-        var nearest = Topmost(node.LocalToWorld(node.Rect.Centre));
-        while (nearest != null && nearest != node)
-            nearest = nearest.Parent;
-        return nearest != null;
-    }
-
-    /// <summary>Whether a box has come over the middle of a node.</summary>
-    internal static bool IsBehindBox(Node node)
-    {
-        var hits = Under(node.LocalToWorld(node.Rect.Centre));
-        return hits.Any(hit => IsAbove(node, hit)) && hits.TakeWhile(hit => !IsAbove(node, hit)).Any(static hit => hit.GetComponent<Backdrop>() != null);
-    }
-
-    public static bool IsOverUI(Vector2 point) => Topmost(point) != null;
-
-    static Node? Topmost(Vector2 point)
-    {
-        var hits = state.Value.Hits;
-        hits.Clear();
-        CollectAll(point, hits, onlyFirst: true);
-        return hits.Count > 0 ? hits[0] : null;
-    }
-
-    // What is drawn last lies nearest.
-    static void CollectAll(Vector2 point, List<Node> hits, bool onlyFirst)
-    {
-        CollectLifted(null, point, hits, onlyFirst);
-        if (!onlyFirst || hits.Count == 0)
-            Collect(Scene.Current.Root, point, hits, onlyFirst);
-    }
-
-    static void CollectLifted(Node? within, Vector2 point, List<Node> hits, bool onlyFirst)
-    {
-        for (var i = 0; i < Canvas.Lifted.Count && (!onlyFirst || hits.Count == 0); i++)
-        {
-            var canvas = Canvas.Lifted[i];
-            if (canvas.Within == within && canvas.Touchable && IsReachable(canvas.Node.Parent, point))
-                Collect(canvas.Node, point, hits, onlyFirst, isLifted: true);
-        }
-    }
-
-    static bool IsReachable(Node? node, Vector2 point)
-    {
-        for (; node != null; node = node.Parent)
-        {
-            if (KeepsAway(node, point))
-                return false;
-        }
-        return true;
-    }
-
-    static bool KeepsAway(Node node, Vector2 point)
-    {
-        foreach (var component in node.ComponentsNow)
-        {
-            if (component is AlphaGroup { Enabled: true, BlocksTouches: false })
-                return true;
-            if (component is RectMask { Enabled: true } && !node.Rect.Contains(node.WorldToLocal(point)))
-                return true;
-        }
-        return false;
-    }
-
-    static void Collect(Node node, Vector2 point, List<Node> hits, bool onlyFirst, bool isLifted = false)
-    {
-        // Or whoever taps the rim of a button would be beside it when he lets go.
-        point = node.FollowPress(point);
-        if (!node.ActiveInHierarchy || node.Scale is { X: 0 } or { Y: 0 } || KeepsAway(node, point) || !isLifted && Canvas.Lifted.Count > 0 && Canvas.Of(node) != null)
-            return;
-        CollectLifted(node, point, hits, onlyFirst);
-        for (var i = node.Children.Count - 1; i >= 0 && (!onlyFirst || hits.Count == 0); i--)
-            Collect(node.Children[i], point, hits, onlyFirst);
-        if (onlyFirst && hits.Count > 0)
-            return;
-        if (IsHit(node, point))
-            hits.Add(node);
-    }
-
-    static bool IsHit(Node node, Vector2 point)
-    {
-        var hit = false;
-        foreach (var component in node.ComponentsNow)
-        {
-            if (component is Graphic { Enabled: true, Touchable: true } graphic)
-                hit |= graphic.Hits(node.WorldToLocal(point)) || IsNearSmall(node, point);
-        }
-        if (!hit)
-            return false;
-        foreach (var component in node.ComponentsNow)
-        {
-            if (component is ITouchFilter filter && component.Enabled && !filter.Accepts(node.WorldToLocal(point)))
-                return false;
-        }
-        return true;
-    }
-
-    /// <summary>What is drawn smaller than a finger is touched from a little farther away.</summary>
-    static bool IsNearSmall(Node node, Vector2 point)
-    {
-        var place = node.Rect;
-        if (place.Width >= SmallestTouch && place.Height >= SmallestTouch || node.GetComponent<Selectable>() == null)
-            return false;
-        var way = Vector2.Abs(node.WorldToLocal(point) - place.Centre);
-        return way.X <= Math.Max(SmallestTouch, place.Width) / 2 && way.Y <= Math.Max(SmallestTouch, place.Height) / 2;
-    }
-
-    /// <summary>
-    /// Once in a frame: where the pointer rests one thing to tap can take the place of another by itself, and a tap that is on its way is meant for the first.
-    /// </summary>
-    internal static void LookAgain()
-    {
-        var current = state.Value;
-        if (current.IsDown || current.Event.Over == null)
-            return;
-        var target = HandlerOf<IPointerClick>(Topmost(current.Event.Position));
-        if (target?.GetComponent<Selectable>() is not { CanUse: true })
-            target = null;
-        if (target != null && current.Target != null && target != current.Target && current.Event.Position == current.LookedAt && SinceLastUse > Consequence && !Surprise.IsAt(target)
-            && !LiesOn(target, current.Target, current.LookedAt))
-            Surprise.Note(target, time: Surprise.Reflex);
-        (current.Target, current.LookedAt) = (target, current.Event.Position);
-    }
-
-    /// <summary>A piece that can be played now hasn't taken the place of its board: he has waited for it there.</summary>
-    static bool LiesOn(Node piece, Node board, Vector2 point)
-    {
-        if (board.Alive() is not { ActiveInHierarchy: true } || board.GetComponent<Selectable>() is not { CanUse: true })
-            return false;
-        var size = Vector2.Abs(board.WorldToLocal(piece.LocalToWorld(piece.Rect.Max)) - board.WorldToLocal(piece.LocalToWorld(piece.Rect.Min))) * SmallestBoard;
-        return size.X < board.Rect.Width && size.Y < board.Rect.Height && board.Rect.Contains(board.WorldToLocal(point));
-    }
-
-    // Handing events on
-
-    /// <summary>Calls the handlers of this node only; says whether there are any.</summary>
-    public static bool Send<T>(Node node, Action<T> call) where T : class
-    {
-        if (!Handles<T>(node))
-            return false;
-        foreach (var component in node.Components.ToArray())
-        {
-            if (component is not T handler || !component.IsActiveAndEnabled)
-                continue;
-            try
-            {
-                call(handler);
-            }
-            catch (Exception x)
-            {
-                Log.Exception(x, $"{component.Describe()}.{typeof(T).Name}");
-            }
-        }
-        return true;
-    }
-
-    /// <summary>Calls the handlers of the nearest node, from this one up, that has any; gives that node.</summary>
-    public static Node? SendUp<T>(Node? node, Action<T> call) where T : class
-    {
-        var handler = HandlerOf<T>(node);
-        if (handler != null)
-            Send(handler, call);
-        return handler;
-    }
-
-    /// <summary>The nearest node, from this one up, that handles an event.</summary>
-    public static Node? HandlerOf<T>(Node? node) where T : class
-    {
-        while (node != null && !Handles<T>(node))
-            node = node.Parent;
-        return node;
-    }
-
-    static bool Handles<T>(Node node) where T : class
-    {
-        foreach (var component in node.ComponentsNow)
-        {
-            if (component is T && component.IsActiveAndEnabled)
-                return true;
-        }
-        return false;
-    }
-
-    // A finger or the mouse, in canvas coordinates. The window calls these, and tests do.
+    // What the window tells of it, and tests do, in canvas coordinates
 
     public static void Down(Vector2 point, int finger = 0, Node? within = null)
     {
@@ -305,42 +99,36 @@ public static class Pointer
         Cancel();
         (current.IsDown, current.LastPress, current.LastUse, current.LastDown) = (true, Clock.Time, Clock.Time, Clock.RealTime);
         Surprise.NotePress();
-        var pointer = current.Event = new PointerEvent { Finger = finger, Position = point, PressPosition = point };
+        var pointer = current.Event = new PointerEvent { Finger = finger, Position = point, PressPosition = point, ClickCount = Surprise.CountTaps(point) };
         Locate(current, point, within);
-        var pressed = HandlerOf<IPointerDown>(pointer.Over) ?? HandlerOf<IPointerClick>(pointer.Over);
-        var isSecond = current.LastClicked != null && SinceTap(current.LastClick) < DoubleClickTime
-            && Vector2.Distance(point, current.LastClickPlace) * current.Screen.Scale < DragThreshold;
-        // Many people click twice, and mean what was there at first: not the window that has opened since, nor what lay below one that has closed.
-        if (isSecond && pressed != current.LastClicked || FallsThrough(current, pressed, point))
-        {
+        if (Surprise.IsForWhatHasGone(HandlerOf<IPointerDown>(pointer.Over) ?? HandlerOf<IPointerClick>(pointer.Over), pointer))
             current.IsDown = false;
+        else if (Surprise.IsAt(pointer.Over))
+            PullOnly(pointer);
+        else
+            Press(pointer);
+    }
+
+    /// <summary>A list whose rows have just changed can be pulled all the same.</summary>
+    static void PullOnly(PointerEvent pointer)
+    {
+        if (HandlerOf<IDrag>(pointer.Over) is not { } list || list.GetComponent<ScrollView>() == null)
             return;
-        }
-        if (Surprise.IsAt(pointer.Over))
-        {
-            // A list whose rows have just changed can be pulled all the same.
-            if (HandlerOf<IDrag>(pointer.Over) is { } list && list.GetComponent<ScrollView>() != null)
-            {
-                pointer.Dragged = list;
-                Send<IPotentialDrag>(list, handler => handler.OnPotentialDrag(pointer));
-            }
-            return;
-        }
-        pointer.ClickCount = isSecond ? current.Clicks + 1 : 1;
-        current.Pressed.Invoke(pointer);
+        pointer.Dragged = list;
+        Send<IPotentialDrag>(list, handler => handler.OnPotentialDrag(pointer));
+    }
+
+    static void Press(PointerEvent pointer)
+    {
+        Pressed.Invoke(pointer);
 
         // What the first click has chosen, such as a field that it opened, stays so.
-        if (!isSecond && pointer.Over?.GetComponent<Backdrop>() == null)
+        if (pointer.ClickCount == 1 && pointer.Over?.GetComponent<Backdrop>() == null)
             Select(HandlerOf<ISelect>(pointer.Over));
         pointer.Pressed = SendUp<IPointerDown>(pointer.Over, handler => handler.OnPointerDown(pointer)) ?? HandlerOf<IPointerClick>(pointer.Over);
         pointer.Dragged = HandlerOf<IDrag>(pointer.Over);
         SendUp<IPotentialDrag>(pointer.Over, handler => handler.OnPotentialDrag(pointer));
     }
-
-    /// <summary>An arrow goes with the last page, and whoever taps on quickly doesn't mean the sheet on which it stood, which closes all.</summary>
-    static bool FallsThrough(State current, Node? pressed, Vector2 point) =>
-        pressed != null && current.LastClicked.Alive() is { ActiveInHierarchy: false } gone && SinceTap(current.LastClick) < Consequence
-        && gone.Rect.Contains(gone.WorldToLocal(point)) && LiesOn(gone, pressed, point);
 
     public static void Move(Vector2 point, int finger = 0)
     {
@@ -356,7 +144,7 @@ public static class Pointer
 
         if (!pointer.IsDragging)
         {
-            if (Vector2.Distance(point, pointer.PressPosition) * current.Screen.Scale < DragThreshold)
+            if (IsSamePlace(point, pointer.PressPosition))
                 return;
             pointer.IsDragging = true;
             Send<IBeginDrag>(dragged, handler => handler.OnBeginDrag(pointer));
@@ -383,7 +171,7 @@ public static class Pointer
         var clicked = HandlerOf<IPointerClick>(pointer.Over);
         Release(pointer);
         if (pressed != null && !pointer.IsDragging)
-            (current.LastClicked, current.LastClick, current.LastClickPlace, current.Clicks) = (pressed, Clock.RealTime, pointer.PressPosition, pointer.ClickCount);
+            Surprise.NoteTap(pressed, pointer);
         // Under his finger it can have become something else.
         if (pressed != null && pressed == clicked && !Surprise.IsAt(pressed))
         {
@@ -427,9 +215,7 @@ public static class Pointer
     /// </summary>
     public static void Tap(Node node, Node? within = null)
     {
-        if (state.Value.LastClicked != HandlerOf<IPointerClick>(node))
-            state.Value.LastClicked = null;
-        Surprise.Forget();
+        Surprise.Expect(HandlerOf<IPointerClick>(node));
         Tap(node.LocalToWorld(node.Rect.Centre), within);
     }
 
@@ -441,6 +227,9 @@ public static class Pointer
         if (pressed != null)
             Send<IPointerUp>(pressed, handler => handler.OnPointerUp(pointer));
     }
+
+    /// <summary>No finger holds quite still.</summary>
+    internal static bool IsSamePlace(Vector2 point, Vector2 other) => Vector2.Distance(point, other) * state.Value.Screen.Scale < DragThreshold;
 
     static void Locate(State current, Vector2 point, Node? within = null)
     {
@@ -463,7 +252,7 @@ public static class Pointer
             Send<IPointerEnter>(node, handler => handler.OnPointerEnter(pointer));
     }
 
-    static bool IsAbove(Node above, Node? node)
+    internal static bool IsAbove(Node above, Node? node)
     {
         while (node != null && node != above)
             node = node.Parent;
@@ -473,15 +262,16 @@ public static class Pointer
     sealed class State
     {
         public readonly Listeners<PointerEvent> Pressed = new(), WheelTurned = new();
+
+        /// <summary>Used again and again.</summary>
         public readonly List<Node> Hits = [];
+
         public PointerEvent Event = new();
         public (float Scale, Vector2 Offset) Screen = (1, Vector2.Zero);
-        public Node? Selected, LastClicked, Target;
-        public Vector2 LastClickPlace, LookedAt;
-        public double LastClick, LastPress, LastUse, LastDown = double.NegativeInfinity;
+        public Node? Selected;
+        public double LastPress, LastUse, LastDown = double.NegativeInfinity;
         public long ClickFrame = -1;
         public double? WaitingSince;
-        public int Clicks;
         public bool IsDown;
     }
 }

@@ -1,53 +1,89 @@
+using System.Numerics;
+
 namespace Vorna.Engine;
 
 /// <summary>
-/// Whoever taps quickly means what was there. What has come by itself takes no press before he can have seen it. What comes of his last press, also once a
-/// server has answered, is expected, and takes the next one at once.
+/// For whom was this press meant? Whoever taps quickly means what was there, so a press is not taken when
+/// <list type="bullet">
+/// <item>it is the first one, told again by the system (<see cref="IsEcho"/>);</item>
+/// <item>it is the second half of a double tap, and something else lies there now, or it would do the same twice (<see cref="IsSecondTap"/>);</item>
+/// <item>it falls through the place of what has gone with his last tap, onto the sheet below (<see cref="IsForWhatHasGone"/>);</item>
+/// <item>what lies there has just come by itself, or has become something else (<see cref="IsAt"/>).</item>
+/// </list>
+/// What comes of his last press, also once a server has answered, is expected, and takes the next one at once.
 /// </summary>
-public static class Surprise
+public static partial class Surprise
 {
-    /// <summary>Seconds in which somebody sees that something has come, and holds his finger back.</summary>
-    public const double Noticing = 0.6;
+    // All times are seconds
 
-    /// <summary>Seconds in which a tap is still on its way. Where lines move on all the time he has to come between two of them.</summary>
+    /// <summary>Nobody presses again so soon: some window managers hand a short click on twice, as a touchpad makes it.</summary>
+    const double Echo = 0.05;
+
+    /// <summary>So soon the quickest finger comes down again.</summary>
+    const double QuickestTap = 0.1;
+
+    /// <summary>A second tap so soon belongs to the first. Many people tap twice, and mean what was there at first.</summary>
+    const double DoubleTap = 0.3;
+
+    /// <summary>The same for the back key: not what lay below the window that is still seen leaving, nor below the line that he wrote.</summary>
+    const double DoubleBack = 0.25;
+
+    /// <summary>A tap is on its way for so long. Where lines move on all the time he has to come between two of them.</summary>
     public const double Reflex = 0.3;
 
-    /// <summary>Between the frames nothing happens but what he does.</summary>
-    const long LastPress = -1;
+    /// <summary>What happens so soon after a press is his doing.</summary>
+    const double Consequence = 0.5;
+
+    /// <summary>Whoever presses a key so soon after its button has come hasn't seen it yet.</summary>
+    const double Unseen = 0.5;
+
+    /// <summary>In this time somebody sees that something has come, and holds his finger back.</summary>
+    public const double Noticing = 0.6;
+
+    /// <summary>A button that does its work once at a time is off for so long.</summary>
+    public const float OneAtATime = 1;
+
+    /// <summary>So much wider and higher than what lies on it is a board, or a sheet, and no button.</summary>
+    const float SmallestBoard = 4;
 
     static readonly AppStatic<State> state = new(static () => new State());
 
-    /// <summary>The press of which comes what happens now, 0 for none. Whoever asks a server keeps it for <see cref="Follow"/>.</summary>
-    public static long Cause => state.Value is var current && current.Followed == LastPress ? current.Presses : current.Followed;
+    // One press after another
 
-    /// <summary>How often he has pressed something: the number of his last press.</summary>
-    public static long Presses => state.Value.Presses;
+    /// <summary>So soon after an earlier one can have come the press that is told now. While a frame takes long, nobody looks what he does.</summary>
+    static double Since(double earlier) => (Pointer.WaitingSince ?? Clock.RealTime) - earlier;
 
-    /// <summary>Does what he has just pressed something for.</summary>
-    public static void Answer(Action act) => Follow(LastPress, act);
+    /// <summary>In a long frame he has had the time to press twice himself.</summary>
+    internal static bool IsEcho(double lastPress) => Clock.RealTime - Pointer.WaitingSince is not >= QuickestTap && Math.Abs(Since(lastPress)) < Echo;
 
-    /// <summary>What is done once something else has ended comes of the same press.</summary>
-    public static Action? Following(Action? later)
+    internal static bool IsSecondTap(double firstTap) => Since(firstTap) < DoubleTap;
+
+    internal static bool IsSecondBack(double first) => Clock.RealTime - first < DoubleBack;
+
+    /// <summary>The same for a place: how many taps have followed each other there, with the one that begins now.</summary>
+    internal static int CountTaps(Vector2 point) =>
+        state.Value.Tapped is { } last && IsSecondTap(last.Time) && Pointer.IsSamePlace(last.Place, point) ? last.Count + 1 : 1;
+
+    /// <summary>
+    /// What he has tapped is no longer there, and the press isn't for what lies there now: a window that has opened since, or what lay below one that has closed. So it is with
+    /// an arrow that goes with the last page: whoever taps on quickly doesn't mean the sheet on which it stood, which closes all.
+    /// </summary>
+    /// <param name="pressed">What would take the press.</param>
+    internal static bool IsForWhatHasGone(Node? pressed, PointerEvent press)
     {
-        var cause = Cause;
-        return later == null ? null : () => Follow(cause, later);
+        if (state.Value.Tapped is not { } last || pressed == last.Node)
+            return false;
+        return press.ClickCount > 1 || pressed != null && last.Node.Alive() is { ActiveInHierarchy: false } gone && Since(last.Time) < Consequence
+            && gone.Rect.Contains(gone.WorldToLocal(press.Position)) && LiesOn(gone, pressed, press.Position);
     }
 
-    /// <summary>Does what comes of an earlier press, or of none.</summary>
-    public static void Follow(long cause, Action act)
-    {
-        var current = state.Value;
-        var before = current.Followed;
-        current.Followed = cause;
-        try
-        {
-            act();
-        }
-        finally
-        {
-            current.Followed = before;
-        }
-    }
+    internal static void NoteTap(Node tapped, PointerEvent press) => state.Value.Tapped = (tapped, Clock.RealTime, press.PressPosition, press.ClickCount);
+
+    /// <summary>Whether a key taps a button. It isn't meant for one that has just come, nor for what lies behind a note that was put away with two presses.</summary>
+    public static bool IsKeyFor(Node button, double shownAt) =>
+        Clock.Time - shownAt > Unseen && Pointer.SinceLastPress > DoubleTap && !Pointer.HasClicked && !IsAt(button) && Pointer.Reaches(button);
+
+    // What has just come
 
     /// <summary>It has just come, and lies where something else was.</summary>
     /// <param name="isOther">It stands in the place of what he has just tapped, and does something else: his next tap can still be meant for that.</param>
@@ -55,10 +91,23 @@ public static class Surprise
     public static void Note(Node node, bool isOther = false, double time = Noticing)
     {
         var current = state.Value;
+        var until = Clock.UnscaledTime + time;
+        foreach (var before in current.Fresh)
+            until = before.Node == node ? Math.Max(until, before.Until) : until;
         current.Fresh.RemoveAll(old => old.Until <= Clock.UnscaledTime || old.Node == node);
         if (isOther || Cause != current.Presses)
-            current.Fresh.Add((node, Clock.UnscaledTime + time));
+            current.Fresh.Add((node, until));
     }
+
+    /// <summary>What a button is about has become something else: he has agreed to what he has read. Only what his own hand has just changed elsewhere he knows.</summary>
+    internal static void NoteChange(Node button)
+    {
+        if (!IsOwnHand || Pointer.HasClicked && state.Value.Tapped?.Node == button)
+            Note(button, isOther: true);
+    }
+
+    /// <summary>It has taken nobody's place.</summary>
+    internal static void Forget(Node part) => state.Value.Fresh.RemoveAll(one => Pointer.IsAbove(part, one.Node));
 
     /// <summary>A press there was meant for something else.</summary>
     public static bool IsAt(Node? node)
@@ -72,15 +121,51 @@ public static class Surprise
         return false;
     }
 
-    /// <summary>The next press is meant for what is there now.</summary>
-    internal static void Forget() => state.Value.Fresh.Clear();
+    /// <summary>The next press is meant for this one, as it is there now.</summary>
+    internal static void Expect(Node? next)
+    {
+        var current = state.Value;
+        current.Fresh.Clear();
+        if (current.Tapped?.Node != next)
+            current.Tapped = null;
+    }
 
-    /// <summary>A finger or a key goes down: what still comes of the last one is no longer expected.</summary>
-    internal static void NotePress() => state.Value.Presses++;
+    /// <summary>
+    /// Once in a frame: where the mouse rests one thing to tap can take the place of another by itself, and a tap that is on its way is meant for the first. Where there was
+    /// nothing, he has waited for it.
+    /// </summary>
+    internal static void LookUnderMouse()
+    {
+        var (current, point) = (state.Value, Pointer.Position);
+        if (Pointer.IsDown || !Pointer.HasPlace)
+            return;
+        var target = Pointer.HandlerOf<IPointerClick>(Pointer.Topmost(point));
+        if (target?.GetComponent<Selectable>() is not { CanUse: true })
+            target = null;
+        if (target != null && current.UnderMouse is { } before && target != before && point == current.Mouse && Pointer.SinceLastUse > Consequence && !IsAt(target)
+            && !LiesOn(target, before, point))
+            Note(target, time: Reflex);
+        (current.UnderMouse, current.Mouse) = (target, point);
+    }
+
+    /// <summary>A piece that can be played now hasn't taken the place of its board: he has waited for it there.</summary>
+    static bool LiesOn(Node piece, Node board, Vector2 point)
+    {
+        if (board.Alive() is not { ActiveInHierarchy: true } || board.GetComponent<Selectable>() is not { CanUse: true })
+            return false;
+        var size = Vector2.Abs(board.WorldToLocal(piece.LocalToWorld(piece.Rect.Max)) - board.WorldToLocal(piece.LocalToWorld(piece.Rect.Min))) * SmallestBoard;
+        return size.X < board.Rect.Width && size.Y < board.Rect.Height && board.Rect.Contains(board.WorldToLocal(point));
+    }
 
     sealed class State
     {
         public readonly List<(Node Node, double Until)> Fresh = [];
+
+        public (Node Node, double Time, Vector2 Place, int Count)? Tapped;
+
+        /// <summary>What could be tapped where the mouse rested in the last frame.</summary>
+        public Node? UnderMouse;
+        public Vector2 Mouse;
 
         public long Presses = 1, Followed = LastPress;
     }

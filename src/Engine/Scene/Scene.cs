@@ -72,7 +72,7 @@ public sealed class Scene
         Tweens.Run();
         lateUpdates.Run(static component => component.OnLateUpdate(), static component => component.IsStarted);
         LayoutRebuilder.Run();
-        Pointer.LookAgain();
+        Surprise.LookUnderMouse();
         Routine.RunAll(Routine.Moment.EndOfFrame);
         DestroyDoomed();
     }

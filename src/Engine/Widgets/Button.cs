@@ -3,9 +3,10 @@ namespace Vorna.Engine;
 /// <summary>Gives way under the finger; the action starts on release.</summary>
 public class Button : Selectable, IPointerClick
 {
-    const float Way = 7, Shrinking = 0.02f, DownTime = 0.07f, UpTime = 0.18f, DoubleTap = 0.3f;
+    const float Way = 7, Shrinking = 0.02f, DownTime = 0.07f, UpTime = 0.18f;
 
     static readonly AppStatic<Listeners<Button>> tapped = new(() => new Listeners<Button>());
+    static readonly AppStatic<Button?> atWork = new(() => null);
 
     /// <summary>Whether taps that follow each other at once all count, as for a button that counts up.</summary>
     [Bind] bool repeats;
@@ -15,6 +16,9 @@ public class Button : Selectable, IPointerClick
     double lastClick = double.NegativeInfinity;
 
     public Listeners onClick { get; } = new();
+
+    /// <summary>What happens now is what this button does.</summary>
+    public static Button? AtWork => atWork.Value;
 
     /// <summary>Any button was tapped: time for its sound, unless it <see cref="HasOwnSound"/>.</summary>
     public static Listeners<Button> Tapped => tapped.Value;
@@ -26,7 +30,7 @@ public class Button : Selectable, IPointerClick
     /// <summary>Whether a tap counts. The second half of a double tap does not: what the button does is on its way already.</summary>
     protected bool TakesTap()
     {
-        if (!CanUse || !repeats && Pointer.SinceTap(lastClick) < DoubleTap)
+        if (!CanUse || !repeats && Surprise.IsSecondTap(lastClick))
             return false;
         lastClick = Clock.RealTime;
         return true;
@@ -37,11 +41,18 @@ public class Button : Selectable, IPointerClick
         if (!TakesTap())
             return;
         Tapped.Invoke(this);
+        Act();
+    }
+
+    protected void Act()
+    {
+        atWork.Value = this;
         // Of one that is tapped again and again the next tap is on its way already.
         if (repeats)
             Surprise.Follow(0, onClick.Invoke);
         else
             onClick.Invoke();
+        atWork.Value = null;
     }
 
     protected override void ShowPress(bool pressed)

@@ -434,6 +434,9 @@ public sealed class List : Component
         if (item == null)
             return null;
         var subject = SubjectOf?.Invoke(index);
+        // It was another row until now, in another place.
+        if (item.Index != index)
+            Surprise.Forget(item.Node);
         // A tap at this place was meant for whoever stood there. Where he has tapped himself, and seen nothing happen yet, a second tap is on its way.
         if (before?.Equals(subject) == false)
             Surprise.Note(item.Node, isOther: true, Surprise.Cause == Surprise.Presses ? Surprise.Reflex : Surprise.Noticing);

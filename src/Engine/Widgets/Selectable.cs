@@ -10,6 +10,7 @@ public abstract class Selectable : Component, IPointerDown, IPointerUp, IPointer
 
     string usualStyle = "";
     bool isSeenWaiting;
+    long shownIn;
 
     public bool Interactable
     {
@@ -60,11 +61,42 @@ public abstract class Selectable : Component, IPointerDown, IPointerUp, IPointer
         }
     }
 
+    /// <summary>
+    /// What a tap on it does: for whom it is, what it costs. Whoever writes that on it says it here, too. Who taps just when it becomes something else has meant what he has read,
+    /// and nothing happens. What his own hand changes, as with a slider, he knows.
+    /// </summary>
+    public object? About
+    {
+        get;
+        set
+        {
+            if (Equals(field, value))
+                return;
+            var isNew = field == null;
+            field = value;
+            if (!IsLive || Clock.Frame == shownIn)
+                return;
+            if (isNew)
+                Surprise.Note(Node);
+            else
+                Surprise.NoteChange(Node);
+        }
+    }
+
+    /// <summary>Nobody has read it before, as the answers to the next question in a box.</summary>
+    public void BeginWith(object about)
+    {
+        About = null;
+        About = about;
+    }
+
     public bool IsPressed { get; private set; }
 
     protected bool IsHeld { get; private set; }
 
     protected internal override void OnEnabled() => ShowState();
+
+    protected internal override void OnSeen() => shownIn = Clock.Frame;
 
     protected internal override void OnDisabled() => Press(false);
 

@@ -135,6 +135,28 @@ public class PointerTests
         Assert.Equal(taken, string.Join(' ', heard));
     }
 
+    [Theory]
+    [InlineData(200, false, false)]
+    [InlineData(200, true, true)]
+    [InlineData(100, false, true)]
+    public void A_button_that_is_about_something_else_by_now_takes_no_tap_unless_his_own_hand_has_changed_it(int fee, bool byHisHand, bool takesTap)
+    {
+        var join = Place("join").AddComponent<Button>();
+        join.onClick.Add(() => heard.Add($"{join.About}"));
+        join.About = 100;
+        Pass(1);
+
+        if (byHisHand)
+            join.About = fee;
+        else
+            Surprise.Follow(0, () => join.About = fee);
+        Pointer.Tap(Vector2.Zero);
+        Assert.Equal(takesTap ? [$"{fee}"] : [], heard);
+        Pass(0.7);
+        Pointer.Tap(Vector2.Zero);
+        Assert.Equal($"{fee}", heard[^1]);
+    }
+
     [Fact]
     public void What_comes_just_after_a_long_press_is_his_doing()
     {
@@ -165,13 +187,15 @@ public class PointerTests
     }
 
     [Theory]
-    [InlineData(0, true)]
-    [InlineData(0.1, false)]
-    [InlineData(-0.2, false)]
-    public void A_press_that_a_window_manager_hands_on_twice_is_an_echo_and_two_that_have_waited_for_a_long_frame_are_none(double told, bool isEcho)
+    [InlineData(0, 0.02, true)]
+    [InlineData(0, 0.15, false)]
+    [InlineData(0.1, 0, false)]
+    [InlineData(-0.2, 0, false)]
+    public void A_press_that_a_window_manager_hands_on_twice_is_an_echo_and_one_that_has_waited_for_a_long_frame_is_none(double told, double frame, bool isEcho)
     {
         var pressed = Clock.RealTime;
         Pointer.Tap(Vector2.Zero);
+        Clock.Advance(frame);
         Pointer.WaitingSince = pressed + told;
         Assert.Equal(isEcho, Pointer.IsEcho);
     }

@@ -13,7 +13,7 @@ public enum PreventType
 public sealed class PreventMultipleClicks : Component
 {
     [Bind] PreventType preventType = PreventType.Time;
-    [Bind] float timer = 1;
+    [Bind] float timer = Surprise.OneAtATime;
     [Bind] bool autoTrigger = true;
 
     Button button = null!;
