@@ -177,7 +177,7 @@ public sealed class BusyFingerTests : IDisposable
         {
             FrameContext.Post(() => pack.UpdateInfo(new AccountShopGiftPackModel { packId = next }));
             TestApp.Run(0.1);
-            Assert.Equal(isOther, Surprise.IsAt(pack.Node));
+            Assert.Equal(isOther, Surprise.IsAt(pack.Node.FindBelow("buy")));
         }
     }
 

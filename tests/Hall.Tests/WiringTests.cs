@@ -27,4 +27,18 @@ public sealed class WiringTests
         Assert.ThrowsAny<Exception>(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, null));
         Assert.Contains("UIMain.blueprint(1,", WiringCheckAttribute.Take().First());
     }
+
+    [Fact]
+    public void A_button_that_pays_and_does_not_say_for_what_is_named()
+    {
+        TestApp.Start();
+        var buy = new Node("buy", UIManager.UIRoot).AddComponent<Button>();
+        buy.Repeats = true;
+        buy.onClick.Add(static () => PlayerData.Inst.CostMoney(MoneyType.GOLD, 1, LackCurrencyTip.None));
+        buy.OnPointerClick(new PointerEvent());
+        Assert.Contains("buy (Button) pays", Assert.Single(WiringCheckAttribute.Take()));
+        buy.About = 500;
+        buy.OnPointerClick(new PointerEvent());
+        Assert.Empty(WiringCheckAttribute.Take());
+    }
 }

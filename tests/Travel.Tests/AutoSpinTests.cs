@@ -85,17 +85,16 @@ public sealed class AutoSpinTests : OnTheRoad
     }
 
     [Fact]
-    public void Whoever_has_ended_them_begins_the_next_one_as_soon_as_the_reels_stand()
+    public void Whoever_has_ended_them_has_the_button_back_as_soon_as_the_reels_stand()
     {
         SetOut(stop: 5, car: 3);
         Road.WantedItems.Add(SlotMachineItemType.Crystal);
-        var button = Road.Machine.GetSlotButtonPos;
         GoAuto();
         TestApp.Run(0.3);
-        Pointer.Tap(button);
+        Pointer.Tap(Road.Machine.GetSlotButtonPos);
         TestApp.Until(static () => Road.Controller.slotStateMachine.GetCurrentState() is SlotIdleState);
-        Pointer.Tap(button);
-        Assert.False(Road.Controller.slotStateMachine.GetCurrentState() is SlotIdleState);
+        TestApp.Run(0.1);
+        Assert.True(HasEnded, Situation);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Vorna.Engine;
 
 namespace Vorna;
 
@@ -103,6 +104,8 @@ public sealed partial class PlayerData
     public bool CostMoney(MoneyType type, long cost, LackCurrencyTip lackType = LackCurrencyTip.MsgBox, Action? afterJumpToStore = null,
         ToastDelayType toastDelay = ToastDelayType.ShortDelay)
     {
+        if (cost > 0 && Wiring.IsWatched && Button.AtWork is { About: null } button)
+            Debuger.LogError(Wiring.FaultOfCaller($"{button.Describe()} pays and doesn't say for what: whoever taps it just when that changes pays what he hasn't read. Its About has to be set where the price is shown"));
         if (IsMoneyEnough(type, cost))
             return true;
         if (lackType == LackCurrencyTip.MsgBox)

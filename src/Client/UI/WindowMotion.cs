@@ -58,6 +58,8 @@ public static class WindowMotion
         {
             group.BlocksTouches = true;
             part.SetActive(true);
+            // A tap that is on its way was meant for what lay there. What says what it is about has to be read first.
+            Surprise.Note(part, time: part.GetComponentsInChildren<Selectable>().Any(static button => button.About != null) ? Surprise.Noticing : Surprise.Reflex);
             Fade(group, before, 1, DimTime);
             box?.KillTweens();
             if (box != null)

@@ -181,6 +181,7 @@ public sealed class UIHead : PopupUIBase
         buy.Interactable = true;
         currency.Sprite = Pictures.Load(CurrencyOf(frame) == MoneyType.GOLD ? "Textures/Look/coin" : "Textures/Look/gem");
         price.Content = Short(PriceOf(frame));
+        buy.About = (frame.FId, PriceOf(frame));
         oldPrice.Node.SetActive(frame.IsDisccount);
         oldPrice.Content = Short(frame.FGotSpendCount);
         ShowTimes();

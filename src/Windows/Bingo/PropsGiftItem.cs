@@ -37,6 +37,7 @@ public sealed class PropsGiftItem : BaseBehaviour
         picture.Sprite = Pictures.Load(name.StartsWith("chest", StringComparison.Ordinal) ? $"Textures/Look/{name}" : $"Textures/Emoji/{name}");
         plate.Fill = pack.spentType switch { Coins => "quality-2", Diamonds => "quality-3", Money => "quality-4", _ => "quality-1" };
         title.Content = BingoMatchData.GetTitle(pack.title);
+        buy.About = pack.id;
         rewards.ShowRows(pack.detailConfig ?? [], ShowReward);
         UpdatePrice();
         ChangeBtnStatus();

@@ -152,6 +152,7 @@ public sealed partial class UIBingo
         if (Offer is not { } offer || Room is not { } room)
             return;
         purchaseIcon.Sprite = OfflineIconLoader.LoadIcon(OfflineIconType.BingoProp, (int)offer.Prop);
+        btnPurchase.About = offer.Count;
         purchasePrice.Content = offer.Count.ToString(CultureInfo.InvariantCulture);
         purchaseIcon.Color = SecondsUntilOffer > 0 || room.isUseProp ? grey : white;
         CancelScheduled(nameof(OpenOffer));
@@ -207,7 +208,6 @@ public sealed partial class UIBingo
     void Unfold(bool isOpen)
     {
         WindowMotion.Show(btnPurchase.Node, isOpen, btnPurchase.Node);
-        Surprise.Note(btnPurchase.Node);
         // It points to the button.
         if (!isOpen)
             HidePurchaseTip();

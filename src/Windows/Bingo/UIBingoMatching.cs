@@ -131,15 +131,12 @@ public sealed class UIBingoMatching : FixedUIBase
     /// <summary>The highest stake that is open and that the player can afford well, until he chooses one: with each login the stakes are told anew.</summary>
     void ApplyStakes()
     {
-        var read = total.Content;
         var floors = GameData.Inst.GamePayInfoList?.Find(static info => info.gameMode == (int)GameType.Bingo)?.goldFloorsList ?? [];
         var affordable = Math.Max(0, floors.FindLastIndex(static floor => PlayerData.Inst.gold >= floor));
         var open = Math.Max(0, Stakes.FindLastIndex(static stake => !IsLocked(stake)));
         degreeIndex = Stakes.FindIndex(stake => stake.Degree == chosenDegree) is >= 0 and var chosen ? chosen : Math.Max(0, Math.Min(Math.Min(affordable, open), Stakes.Count - 1));
         cardNum = Math.Clamp(PlayerPrefsUtil.GetIntWithID(PPDefine.BINGO_CARD_NUMBER, 1, "_"), 1, StakeCards.Most);
         Show();
-        if (total.Content != read)
-            Surprise.Note(_startBtn.Node);
     }
 
     void Step(int by)
@@ -161,6 +158,7 @@ public sealed class UIBingoMatching : FixedUIBase
         ShowGold(PlayerData.Inst.gold);
         price.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_a_card"), Sum(CardPay));
         total.Content = Sum(CardPay * cardNum);
+        _startBtn.About = CardPay == 0 ? null : total.Content;
         _addBtn.Interactable = degreeIndex < Stakes.Count - 1;
         _reducetBtn.Interactable = degreeIndex > 0;
         levels.ShowRows(Stakes, ShowLevel);

@@ -44,14 +44,7 @@ public sealed partial class UIGambling
 
     // The row of chips
 
-    /// <summary>After the last one of the house his own are laid, for which his next tap was not meant.</summary>
-    void OnFreeChips(FreeMoney free)
-    {
-        if (free.Count == 0 && freeBet is { Count: > 0 })
-            foreach (var place in places.Values)
-                Surprise.Note(place.Node, isOther: true);
-        ShowDegrees(ConfigNow(), free.Count == 0);
-    }
+    void OnFreeChips(FreeMoney free) => ShowDegrees(ConfigNow(), free.Count == 0);
 
     /// <summary>The highest set that his coins reach.</summary>
     static BetConfig? ConfigNow() => Logic.GameConfig?.betConfigs.FindLast(static set => set.minBet <= PlayerData.Inst.gold);
@@ -94,6 +87,9 @@ public sealed partial class UIGambling
     void Choose(long value, bool moves)
     {
         currentBetNumber = value;
+        // After the last chip of the house his own are laid.
+        foreach (var place in places.Values)
+            place.GetComponent<Button>()!.About = (value, freeBet is { Count: > 0 } free && free.Money == value);
         var widths = betDegrees.Keys.Select(chip => ChipWidth * (chip == value ? BetChosenSize : BetNormalSize)).ToArray();
         var gap = (degree.Size.X - 2 * Edge - widths.Sum()) / Math.Max(1, widths.Length - 1);
         var left = Edge;

@@ -44,8 +44,6 @@ public sealed class UIGamblingBankupTip : PopupUIBase, IOpensWith<GameConfig>
     /// <summary>Chips that are repeated meanwhile are not his any more. What he wins doesn't add to the sum that he has read.</summary>
     void Keep(long coins)
     {
-        if (coins < currentChosenNum)
-            Surprise.Note(btn_continue.Node);
         var least = config.dealerMinMoney;
         Bring(Math.Min(currentChosenNum, coins));
         slider.SetWithoutEvent(currentChosenNum < coins ? (float)((currentChosenNum - least) / (double)(coins - least)) : 1);
@@ -60,7 +58,7 @@ public sealed class UIGamblingBankupTip : PopupUIBase, IOpensWith<GameConfig>
 
     void Bring(long sum)
     {
-        currentChosenNum = sum;
+        btn_continue.About = currentChosenNum = sum;
         txtChosenNum.Content = currentChosenNum.ToString("N0", CultureInfo.InvariantCulture);
     }
 }

@@ -73,6 +73,7 @@ public sealed class TopChest : BaseBehaviour
             Node.SetActive(false);
             return;
         }
+        open.About = top.id;
         WindowMotion.Show(Node, true, Node);
         picture.Sprite = Pictures.Load(top.Picture);
         _txtUnlockTime.Color = top.TimeColour("white", "leaf-light");

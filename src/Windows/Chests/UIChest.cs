@@ -168,8 +168,8 @@ public sealed class UIChest : FixedUIBase
 
     void ShowWays()
     {
+        raise.About = GameDefine.RaiseGold;
         WindowMotion.Show(after, true);
-        Surprise.Note(after);
         raise.Node.SetActive(!isRaise);
     }
 

@@ -54,6 +54,7 @@ public sealed class UIConfirmQueuing : PopupUIBase, IOpensWith<SkinChestModel>
         (_modelNew, m_canClick) = (chest, true);
         title.Key = chest.NameKey;
         m_boxImage.Sprite = Pictures.Load(chest.Picture);
+        m_diaBtn.About = chest.id;
         ShowWays(chest);
         EachSecond(Tick);
     }

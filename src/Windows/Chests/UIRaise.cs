@@ -26,6 +26,7 @@ public sealed class UIRaise : PopupUIBase, IOpensWith<int>
     {
         gold = arg;
         number.Content = (gold * GameDefine.RaiseTimes).ToString("N0", CultureInfo.InvariantCulture);
+        raise.About = GameDefine.RaiseGold;
         price.Content = GameDefine.RaiseGold.ToString(CultureInfo.InvariantCulture);
         never.SetWithoutEvent(PlayerPrefsUtil.GetBoolWithID(PPDefine.RaiseTips, false, ""));
     }

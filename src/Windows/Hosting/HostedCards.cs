@@ -51,12 +51,16 @@ public abstract class HostedCards : HostingPage
         freeCount.Content = free.ToString(CultureInfo.InvariantCulture);
     }
 
-    protected virtual void ShowPrices() => StakeCards.Show(choices, _currentCardGold, _currentCardNumber, count =>
+    protected virtual void ShowPrices()
     {
-        _currentCardNumber = count;
-        PlayerPrefsUtil.SetIntWithID(PPDefine.Bingo_VipRoom_CardNumber, count, "");
-        ShowPrices();
-    });
+        Creat.About = _currentCardGold == 0 ? null : _currentCardGold * _currentCardNumber;
+        StakeCards.Show(choices, _currentCardGold, _currentCardNumber, count =>
+        {
+            _currentCardNumber = count;
+            PlayerPrefsUtil.SetIntWithID(PPDefine.Bingo_VipRoom_CardNumber, count, "");
+            ShowPrices();
+        });
+    }
 
     protected override void OnCreatDown()
     {

@@ -75,6 +75,7 @@ public abstract class HostedSeat : Component
         if (shown != null)
             head.Show(shown);
         Put(captain, shown != null && PlayerId == table.createIdx);
+        add.About = (table.Roomid, table.gamePay);
         add.Node.SetActive(shown == null);
         add.Interactable = shown == null && (!isOwn || IsHost || CanChange) && table.roomStatus != RoomStatus.Running;
         change.Node.SetActive(isOwn && shown == null && CanChange);

@@ -179,6 +179,7 @@ public sealed class UIVipCreatRoom : HostingPage
         {
             sum.SetActive(true);
             m_bets.Show(gameBet);
+            Creat.About = gameBet;
         }
         (m_reduce.Interactable, m_add.Interactable) = (degree > 0, degree < Stakes.Length - 1);
         Creat.Interactable = Stakes.Length > 0;

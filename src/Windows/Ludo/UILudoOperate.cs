@@ -174,7 +174,7 @@ public sealed class UILudoOperate : BaseBehaviour
             return;
         txtEarlyTip.Content = LocalizationManager.GetLocalizationToastData($"ids_toast_earlyleave{place}");
         // It lies over the dice, and leads away from the table.
-        Surprise.Note(earlyTip);
+        btnCollect.About = place;
         WindowMotion.Show(earlyTip, true);
     }
 

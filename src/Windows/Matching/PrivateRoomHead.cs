@@ -107,9 +107,7 @@ public sealed class PrivateRoomHead : Component
 
     void ShowPlayer(IPlayerInfo shown, int id, bool canKick)
     {
-        if (m_myID != id)
-            Surprise.Note(m_kickout.Node);
-        m_myID = id;
+        m_kickout.About = m_myID = id;
         Show(true);
         player.Show(shown);
         name.Show(shown);

@@ -92,6 +92,7 @@ public sealed class UISelectGank : PopupUIBase, IOpensWith<SelectLudoData?>
     void ShowStake(bool animate)
     {
         m_txtBet.Show(stakes.bet);
+        m_start.About = stakes.bet;
         (m_btnAdd.Interactable, m_btnReduce.Interactable) = (stakes.CanAdd, stakes.CanReduce);
         if (last.Value.Data is { } data)
             (data.gameType, data.bets) = (GameType.Gank, stakes.bet);

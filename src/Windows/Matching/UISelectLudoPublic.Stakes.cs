@@ -41,6 +41,7 @@ public sealed partial class UISelectLudoPublic
     {
         m_txtBet.Show(stakes.bet);
         startPrice.Show(stakes.bet);
+        btnPublicStart.About = m_btnQuick.About = m_btnCreateTeam.About = stakes.bet;
         startFace.Style = stakes.IsOpenTo(PlayerData.Inst.gold) ? "btn saffron" : "btn grey";
         (m_btnAdd.Interactable, m_btnReduce.Interactable) = (stakes.CanAdd, stakes.CanReduce);
         OnLdActivityRes(LdActivityLogic.Inst.ActivityConfig.Value);

@@ -59,6 +59,7 @@ public sealed partial class UIPrizeQuiz
     void ShowChoices()
     {
         var isOpen = !HasStaked && !isStaking;
+        m_btnConfirm.About = Data.GetWagersMoney;
         m_btnConfirm.Interactable = isOpen && Data.GetWagerType > 0;
         m_btnReset.Interactable = isOpen && (Data.GetWagerType > 0 || m_btnBet.IsOn);
     }

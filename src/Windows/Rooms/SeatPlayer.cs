@@ -102,9 +102,8 @@ public sealed class SeatPlayer : Component
             light.Play(0);
             if (user != null)
                 Clear();
-            else if (shown > 0)
-                Surprise.Note(Node);
         }
+        GetComponent<Button>()!.About = user?.GetUserId();
         WindowMotion.Show(place, user == null, place);
         WindowMotion.Show(person, user != null, person);
         WindowMotion.Show(names, user != null && !IsSmall);

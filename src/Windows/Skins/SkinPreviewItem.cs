@@ -101,7 +101,7 @@ public sealed class SkinPreviewItem : BaseBehaviour
     public void UpdateInfo(SkinItem skin, bool isPreview)
     {
         if (skin.skinId != skinItem?.skinId)
-            way = Way.None;
+            act.About = null;
         if (skin.skinId != skinItem?.skinId || preview.IsEmpty)
             preview.Show(skin);
         (skinItem, IsPreview) = (skin, isPreview);
@@ -150,11 +150,8 @@ public sealed class SkinPreviewItem : BaseBehaviour
 
     void SetButtonStatus(SkinItem skin)
     {
-        var before = way;
         way = WayOf(skin);
-        // Of the same skin it does something else now.
-        if (before != Way.None && before != way)
-            Surprise.Note(act.Node, isOther: true);
+        act.About = way == Way.None ? null : way;
         var canRenew = skin.CanSynthesis;
         btnSynthesis.Node.SetActive(canRenew || skin.SynthesisUnable);
         btnSynthesis.Interactable = canRenew;

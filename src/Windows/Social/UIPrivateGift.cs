@@ -132,10 +132,7 @@ public sealed class UIPrivateGift : MovePopup
     {
         if (list.Count == 0)
             return;
-        var gift = list.Find(static gift => gift.Id == Gifts.cur_select_prop?.Id) ?? list[0];
-        if (gift.Id != Gifts.cur_select_prop?.Id)
-            Surprise.Note(btn_send.Node);
-        Gifts.SelectProp(gift);
+        Gifts.SelectProp(list.Find(static gift => gift.Id == Gifts.cur_select_prop?.Id) ?? list[0]);
     }
 
     void OnSelect(Prop gift)
@@ -155,6 +152,7 @@ public sealed class UIPrivateGift : MovePopup
     void ShowCost()
     {
         var gift = Gifts.cur_select_prop;
+        btn_send.About = gift?.Id;
         money_show.Show(gift?.GiftType == 1 ? MoneyType.GOLD : MoneyType.DIAMOND);
         text_total.Content = $"{(long)(gift?.Price ?? 0) * Gifts.num:N0}";
         total_money.Sprite = Pictures.Load(gift?.GiftType == 1 ? "Textures/Look/coin" : "Textures/Look/gem");

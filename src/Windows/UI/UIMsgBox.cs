@@ -51,6 +51,8 @@ public class UIMsgBox : PopupUIBase, IOpensWith<MsgBoxInfo>
 
     protected virtual void InitStyle(MsgBoxInfo info)
     {
+        btnOK.BeginWith(info);
+        btnCancel.BeginWith(info);
         txtTitle.Content = LocalizationManager.GetLocalizationData(info.TextTitle);
         // A note with nothing else to say has nothing to confirm.
         txtOK.Content = ButtonText(info is { MsgBoxType: MsgBoxType.OK, TextOK: "confirm" } ? "gotit" : info.TextOK, info.OKValueFrom);

@@ -74,6 +74,7 @@ public sealed class UIYesAndNoTips : PopupUIBase, IOpensWith<YesAndNoData>
         Show(text_emojiContent, isEmoji ? request.content : "", request.textAnchor);
         Show(text_content, isEmoji ? "" : request.content, request.textAnchor);
         Show(text_content_slot, request.content_slot, request.textAnchor);
+        btn_yes.BeginWith(request);
         Show(btn_yes, request.yes);
         btn_yes.GetComponent<Image>()!.Style = request.yesStyle ?? (request.no.Length > 0 ? yesStyle : ForNotices);
         Show(btn_no, request.no);

@@ -133,7 +133,7 @@ public abstract class CheckedButton : Button
         if (CanUse && IsActiveAndEnabled)
         {
             Tapped.Invoke(this);
-            onClick.Invoke();
+            Act();
         }
         onButtonClick.Invoke(m_currentState);
     }

@@ -63,7 +63,7 @@ public abstract class Tab : Button
             return;
         Tapped.Invoke(this);
         Choose();
-        onClick.Invoke();
+        Act();
         if (playSound)
             ClickSound.Play(soundPath);
     }

@@ -22,6 +22,7 @@ public sealed class UIPassLvUpTips : PopupUIBase, IOpensWith<(int needGold, int 
     public void Display((int needGold, int seasonID) arg)
     {
         (needGold, seasonID) = arg;
+        m_Confrim.About = needGold;
         m_needGold.Content = needGold.ToString("N0", CultureInfo.InvariantCulture);
     }
 

@@ -96,6 +96,7 @@ public class LDGiftItem : BaseBehaviour
             return;
         var owned = Gifts.GetGiftInventory(propId);
         var isSold = config.CostType != GameGiftCostType.OnlyBalance && owned < sendNum;
+        GetComponent<Button>()!.About = (propId, isSold ? sendNum - owned : 0);
         nodeCost.SetActive(isSold);
         m_gold.SetActive(config.CostType == GameGiftCostType.Gold);
         m_dia.SetActive(config.CostType == GameGiftCostType.Diamond);

@@ -125,11 +125,7 @@ public sealed class UIGameSendGifts : MovePopup
 
     void ShowPrices()
     {
-        var before = receivers;
-        receivers = Receivers.Length;
-        // Somebody has just come: a tap that was on its way was meant for the price that he has read.
-        if (receivers > before)
-            Surprise.Note(btnSend.Node);
+        btnSend.About = receivers = Receivers.Length;
         foreach (var cell in gitfLoopView.Node.GetComponentsInChildren<LDGiftItem>())
             cell.UpdateSendNum(receivers);
     }

@@ -141,10 +141,7 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
             Points.Value = reply.MyPoints;
             // What he is typing stays.
             if (!inputField_Price.IsFocused && (isFirst || (Price ?? 0) < reply.CallMin))
-            {
                 SetPrice(reply.CallMin);
-                Surprise.Note(btn_submit.Node);
-            }
             btn_detail.Node.SetActive(!string.IsNullOrEmpty(reply.Prop.Desc));
             about.Content = Text.Literal(reply.Prop.Desc ?? "");
             Refresh();
@@ -236,6 +233,7 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
 
     void SetPrice(long price)
     {
+        btn_submit.About = price;
         inputField_Price.SetWithoutEvent(price.ToString(CultureInfo.InvariantCulture));
         Centre();
     }

@@ -58,6 +58,7 @@ public sealed class UIGiftsMakeFriendRequest : PopupUIBase, IOpensWith<ClientUse
         if (gift == null)
             return;
         curProp = gift;
+        btn_confirm.About = gift.Id;
         giftImage.LoadUrl(gift.Icon);
         money.Sprite = Pictures.Load(gift.GiftType == ForCoins ? "Textures/Look/coin" : "Textures/Look/gem");
         price.Content = $"{gift.Price:N0}";

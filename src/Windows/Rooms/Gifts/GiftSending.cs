@@ -217,6 +217,7 @@ public sealed class GiftSending : BaseBehaviour
     /// <summary>A row that is still running shows its button again.</summary>
     public void ResetOrRecoveryCombo()
     {
+        btn_send.About = btn_combo.About = Gifts.GetCurTabSelProp()?.Id;
         var (giftId, combo) = (Gifts.GetCurTabSelProp()?.Id ?? 0, Gifts.comboGift);
         if (Gifts.m_sendToUser is { } to && combo.isSameComboGift(Gifts.IsComboGift(giftId, Gifts.currentTabType), giftId, to.GetUserId(), Gifts.sendCount))
         {

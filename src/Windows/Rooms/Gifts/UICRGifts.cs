@@ -266,9 +266,6 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
 
     void RefreshAll()
     {
-        // A tap that was on its way would give what he hasn't chosen.
-        if (Gifts.GetCurTabSelProp()?.Id != chosen?.Id)
-            Surprise.Note(sending.Node);
         chosen = Gifts.GetCurTabSelProp();
         Gifts.CountAnew();
         access.Show(chosen);

@@ -133,7 +133,7 @@ public sealed class RoomWelcomeTimer : Component
     {
         m_user = notice.User;
         head.Show(new ClientUserTinyModel(notice.User));
-        Surprise.Note(prompt);
+        btn_click.About = notice.User.Userid;
         WindowMotion.Show(prompt, true, prompt);
         img_timer.Node.KillTweens();
         Tweens.Value(1, 0, time, left => img_timer.FillAmount = left).With(Eases.Linear).On(img_timer.Node).Then(Hide);

@@ -18,8 +18,6 @@ public sealed class UICRJoinRoom : PopupUIBase
     [Bind] readonly Node m_objMoney = null!;
     [Bind] readonly Node m_objFree = null!;
 
-    int m_money;
-
     static RoomData Room => RoomLogic.Inst.LogicData;
 
     static int Fee => Math.Max(0, Room.webRoomInfo.Value?.GetDues() ?? 0);
@@ -31,7 +29,6 @@ public sealed class UICRJoinRoom : PopupUIBase
 
     protected override void UpdateInfo()
     {
-        m_money = Fee;
         ShowRoom(Room.webRoomInfo.Value);
         if (Room.roomModel.Value is not { } room)
             return;
@@ -52,13 +49,10 @@ public sealed class UICRJoinRoom : PopupUIBase
     {
         if (IsDestroyed || Room.webRoomInfo.Value == null)
             return;
-        // He has agreed to the one that he has read.
-        if (m_money != Fee)
-            Surprise.Note(m_join.Node, isOther: true);
-        m_money = Fee;
-        m_objFree.SetActive(m_money == 0);
-        m_objMoney.SetActive(m_money > 0);
-        m_txtJoinFee.Content = KestroHelper.ShortSum(m_money);
+        m_join.About = Fee;
+        m_objFree.SetActive(Fee == 0);
+        m_objMoney.SetActive(Fee > 0);
+        m_txtJoinFee.Content = KestroHelper.ShortSum(Fee);
     }
 
     void OnJoinDown()
@@ -73,7 +67,7 @@ public sealed class UICRJoinRoom : PopupUIBase
             GuestWish.Inst.AskToLink(GuestWish.ToJoin, Room.WhileHere(OnJoinDown));
             return;
         }
-        if (!PlayerData.Inst.CostMoney(MoneyType.DIAMOND, m_money))
+        if (!PlayerData.Inst.CostMoney(MoneyType.DIAMOND, Fee))
             return;
         RoomLogic.RequestRoomJoin(0);
         DestroyUIForm();

@@ -125,11 +125,8 @@ public sealed class RoomMessageItem : Component, IPointerDown, IPointerClick
     {
         var isNew = Message != message && message.SeenAt != Clock.Time;
         Message = message;
-        var before = line.User?.GetUserId();
         line = RoomLines.Of(message);
-        // He would greet whoever comes in next, in the place of the one whom he meant.
-        if (line.User?.GetUserId() != before)
-            Surprise.Note(way.Node);
+        way.About = line.User?.GetUserId();
         if (isNew)
             message.PictureBegan = Clock.Time + (line.Sticker?.First.Time ?? 0);
         var lead = line.User == null ? PictureRoom : 0;

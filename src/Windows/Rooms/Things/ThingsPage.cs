@@ -34,7 +34,7 @@ public abstract class ThingsPage : Component
     readonly OneByOne<OwnThing> byOne = new();
     readonly HashSet<(long, long)> told = [];
     OwnThing? shown;
-    bool isOrientation = true, wasUsed;
+    bool isOrientation = true;
 
     public List View => view;
 
@@ -94,7 +94,6 @@ public abstract class ThingsPage : Component
 
     protected void Redraw()
     {
-        var before = shown;
         // What he has taken off stays there, so that another tap puts the same on again.
         shown = Find(Selected) ?? Find(Current) ?? Find(shown?.Id) ?? Things.FirstOrDefault();
         view.Refresh();
@@ -107,10 +106,7 @@ public abstract class ThingsPage : Component
         about.Content = Text.Literal(shown.About);
         left.Content = TimeLeft(shown);
         var isUsed = shown.Id == Current;
-        // It does the opposite now.
-        if (shown.Id == before?.Id && isUsed != wasUsed)
-            Surprise.Note(btn_use.Node, isOther: true);
-        wasUsed = isUsed;
+        btn_use.About = (shown.Id, isUsed);
         useText.Content = LocalizationManager.GetLocalizationData(isUsed ? "things_take_off" : "things_use");
         btn_use.GetComponent<Image>()!.Style = isUsed ? "btn white" : "btn saffron";
     }

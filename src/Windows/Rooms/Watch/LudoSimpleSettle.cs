@@ -37,8 +37,8 @@ public sealed class LudoSimpleSettle : BaseBehaviour
 
     public void StartSimpleSettle(GameResults result)
     {
+        btnContinue.About = result;
         WindowMotion.Show(Node, true);
-        Surprise.Note(Node);
         var isLeading = RoomLogic.Inst.LogicData.isOwnerOrAdmin;
         nodeButton.SetActive(isLeading);
         txtTip.Node.SetActive(!isLeading);

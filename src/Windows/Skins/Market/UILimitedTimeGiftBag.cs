@@ -108,6 +108,7 @@ public sealed class FragmentGiftBagItem : BaseBehaviour
         (m_skin!, m_index) = (pack, index);
         GetComponent<Image>()!.Style = styles[index % styles.Length];
         title.Key = $"piece_pack_{pack.id}";
+        buy.About = pack.id;
         limit.Content = pack.limitNum < 1 ? "" : TextFormat.Fill(LocalizationManager.GetLocalizationData(pack.isDaily ? "gift_info8" : "gift_info4"), pack.limitNum - pack.buyNum, pack.limitNum);
         skins.ShowRows(Logic.LogicData.ChoiceOf(pack), static (cell, skin) => FragmentItem.Show(cell, skin));
         about.SetActive(pack.spentType == Free);

@@ -39,9 +39,8 @@ public abstract class BasePackItem : BaseBehaviour
 
     public virtual void UpdateInfo(AccountShopGiftPackModel pack)
     {
-        if (this.pack is { } before && before.packId != pack.packId)
-            Surprise.Note(Node);
         this.pack = pack;
+        buy.About = pack.packId;
         title.Content = pack.languageConfig?.Find(static name => name.languageId == LanguageManager.Inst.LangID)?.title ?? "";
         background.LoadUrl(pack.backgroundUrl);
         leftTimes.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("royal_limit"), pack.leftNum, pack.limitNum);

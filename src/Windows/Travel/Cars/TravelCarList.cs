@@ -97,12 +97,11 @@ public sealed class TravelCarList : TravelPart
         Move(item.Find("TxtLv")!, room - 196);
         Move(item.Find("TxtLvCur")!, room - 196);
         var (price, sum) = (item.Find<Text>("LockNext/Price/Text")!, RewardPicture.Short(isOwn && isDamaged ? Data.GetRepairCrystalNum() : car.needCrystalNum));
-        if (isSeen && price.Content != sum)
-            Surprise.Note(item);
         price.Content = sum;
         var canPay = isOwn ? Data.GetCanRepair() : Data.GetCanUpgrade(out _);
         item.Find<Image>("LockNext")!.Style = canPay ? "btn green" : "btn grey";
         var button = item.GetComponent<Button>()!;
+        button.About = (id, sum);
         button.Interactable = true;
         Bind(button, () => OnClickCar(item, button, isNext), clear: true);
 

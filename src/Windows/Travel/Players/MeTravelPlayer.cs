@@ -200,14 +200,12 @@ public sealed class MeTravelPlayer : BaseTravelPlayer
             return;
         if (Data.NextCarConfig is { } next)
         {
+            btnUpgrade.About = next.carConfigId;
             txtNextCar.Content = TravelPart.Level(next.carConfigId);
             txtNextCarPrice.Content = RewardPicture.Short(next.needCrystalNum);
         }
-        var repair = Data.IsNeedRepair ? RewardPicture.Short(Data.GetRepairCrystalNum()) : txtRepairPrice.Content;
-        // Somebody has just hit the car once more.
-        if (repair != txtRepairPrice.Content && WindowMotion.IsShown(btnRepair.Node))
-            Surprise.Note(btnRepair.Node);
-        txtRepairPrice.Content = repair;
+        if (Data.IsNeedRepair)
+            btnRepair.About = txtRepairPrice.Content = RewardPicture.Short(Data.GetRepairCrystalNum());
     }
 
     public void UpdateCarUpgrade()
@@ -235,9 +233,6 @@ public sealed class MeTravelPlayer : BaseTravelPlayer
         {
             leaving?.Cancel();
             leaving = null;
-            // Both signs stand at the same place, and the one after the last can cost much more.
-            if (!WindowMotion.IsShown(sign.Node))
-                Surprise.Note(sign.Node);
         }
         WindowMotion.Show(sign.Node, isThere, sign.Node);
     }

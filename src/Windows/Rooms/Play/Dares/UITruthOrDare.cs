@@ -276,6 +276,7 @@ public sealed class UITruthOrDare : MovePopup
                 gift.Item.giftValue.ToString("N0", CultureInfo.InvariantCulture));
             var button = node.GetComponent<Button>()!;
             button.Repeats = gift.Item.isCombo;
+            button.About = gift.Item.giftId;
             Bind(button, () => Logic.SendGift(gift.Index), clear: true);
         });
     }

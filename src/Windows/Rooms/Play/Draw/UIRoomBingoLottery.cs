@@ -248,6 +248,7 @@ public sealed class UIRoomBingoLottery : MovePopup
     void Choose(int index)
     {
         chip = index;
+        btn_prepare.About = BingoDraw.Chips[index];
         foreach (var (place, node) in betTabs.Children.Index())
         {
             node.FindBelow("chosen")!.SetActive(place == index);

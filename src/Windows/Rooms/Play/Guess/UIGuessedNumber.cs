@@ -296,7 +296,9 @@ public sealed class UIGuessedNumber : MovePopup
         field.Find("text_pot")!.GetComponent<Text>()!.Content = Util.ToKMString(area.totalBetDiamond);
         field.Find("mine")!.SetActive(area.userBetDiamond > 0);
         field.FindBelow("text_mine")!.GetComponent<Text>()!.Content = Util.ToKMString(area.userBetDiamond);
-        field.GetComponent<Button>().AddClick(() => Tap(area), true);
+        var button = field.GetComponent<Button>()!;
+        button.About = area.areaId;
+        Bind(button, () => Tap(area), clear: true);
     }
 
     void ShowLast(List<GameDivision>? list)

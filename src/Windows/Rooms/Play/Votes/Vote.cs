@@ -270,6 +270,7 @@ public sealed class Vote : BaseBehaviour
         if (Rose is not { } gift)
             return;
         btn_rose.Repeats = gift.Continuation == 1;
+        btn_rose.About = gift.Id;
         gift_icon.LoadUrl(gift.Icon);
         gift_price.Show(gift.GiftType == ForCoins ? SampleCurrencyBalanceType.Coin : SampleCurrencyBalanceType.Diamond, gift.Price.ToString("N0", CultureInfo.InvariantCulture));
     }

@@ -207,9 +207,7 @@ public sealed class UICRTurntable : MovePopup
         WindowMotion.Show(btn_sign_up.Node, canSignUp);
         btn_finish.Node.SetActive(Data.IsOwn);
         btn_finish.Interactable = !Data.IsRolling;
-        // He can have been about to sign up, at the same place.
-        if (canRoll && !WindowMotion.IsShown(btn_roll.Node))
-            Surprise.Note(btn_roll.Node);
+        btn_roll.About = game.resultNum;
         WindowMotion.Show(btn_roll.Node, canRoll);
         btn_roll.Interactable = !Data.IsRolling && game.resultNum < game.signUpNum;
         WindowMotion.Show(waitText.Node, !canSignUp && !canRoll);
