@@ -244,25 +244,21 @@ sealed class RoomGuest(Room room, TablePlayer person)
     }
 
     /// <summary>What all messages tell of him.</summary>
-    T Describe<T>() where T : IRoomPerson, new()
+    T Describe<T>() where T : IRoomPerson, new() => new()
     {
-        var told = new T
-        {
-            Userid = person.Id,
-            Useridx = person.Id,
-            Name = person.Name,
-            Sex = person.Sex,
-            Level = person.Level,
-            headPhoto = person.FaceUrl,
-            headStyle = person.Look.Frame,
-            Skin = Skin,
-            nobleLevel = person.VipLevel,
-            royalLevel = person.RoyalLevel,
-            userRole = (int)Role,
-            charmNickEffect = Things.Entrance.Charm,
-            spenderNickEffect = Things.Entrance.Giver,
-        };
-        told.Medals.AddRange(Things.Medals);
-        return told;
-    }
+        Userid = person.Id,
+        Useridx = person.Id,
+        Name = person.Name,
+        Sex = person.Sex,
+        Level = person.Level,
+        headPhoto = person.FaceUrl,
+        headStyle = person.Look.Frame,
+        Skin = Skin,
+        nobleLevel = person.VipLevel,
+        royalLevel = person.RoyalLevel,
+        userRole = (int)Role,
+        charmNickEffect = Things.Entrance.Charm,
+        spenderNickEffect = Things.Entrance.Giver,
+        Medals = [.. Things.Medals],
+    };
 }

@@ -18,7 +18,7 @@ public interface IRoomPerson
     int nobleLevel { get; set; }
     int royalLevel { get; set; }
     UserSkinInfo? Skin { get; set; }
-    List<MedalInfo> Medals { get; }
+    List<MedalInfo> Medals { get; set; }
     int charmNickEffect { get; set; }
     int spenderNickEffect { get; set; }
 }
@@ -30,26 +30,22 @@ public partial class UserTinyModel : IRoomPerson;
 public static class RoomPeople
 {
     /// <summary>The same person for another message.</summary>
-    public static T As<T>(this IRoomPerson person) where T : IRoomPerson, new()
+    public static T As<T>(this IRoomPerson person) where T : IRoomPerson, new() => new()
     {
-        var other = new T
-        {
-            Userid = person.Userid,
-            Useridx = person.Useridx,
-            Name = person.Name,
-            Sex = person.Sex,
-            Level = person.Level,
-            headPhoto = person.headPhoto,
-            headStyle = person.headStyle,
-            userRole = person.userRole,
-            sysRole = person.sysRole,
-            nobleLevel = person.nobleLevel,
-            royalLevel = person.royalLevel,
-            Skin = person.Skin,
-            charmNickEffect = person.charmNickEffect,
-            spenderNickEffect = person.spenderNickEffect,
-        };
-        other.Medals.AddRange(person.Medals);
-        return other;
-    }
+        Userid = person.Userid,
+        Useridx = person.Useridx,
+        Name = person.Name,
+        Sex = person.Sex,
+        Level = person.Level,
+        headPhoto = person.headPhoto,
+        headStyle = person.headStyle,
+        userRole = person.userRole,
+        sysRole = person.sysRole,
+        nobleLevel = person.nobleLevel,
+        royalLevel = person.royalLevel,
+        Skin = person.Skin,
+        charmNickEffect = person.charmNickEffect,
+        spenderNickEffect = person.spenderNickEffect,
+        Medals = [.. person.Medals],
+    };
 }
