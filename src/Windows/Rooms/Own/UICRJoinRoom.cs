@@ -47,9 +47,11 @@ public sealed class UICRJoinRoom : PopupUIBase
 
     public void UpdateFee()
     {
-        if (IsDestroyed || Room.webRoomInfo.Value == null)
+        if (IsDestroyed)
             return;
         m_join.About = Fee;
+        if (Room.webRoomInfo.Value == null)
+            return;
         m_objFree.SetActive(Fee == 0);
         m_objMoney.SetActive(Fee > 0);
         m_txtJoinFee.Content = KestroHelper.ShortSum(Fee);
