@@ -39,7 +39,7 @@ public sealed class LightsTests : EveningInRoom
         Assert.Equal([Code.Succ, Code.ParamErrorFail, Code.ParamErrorFail], [Do(game, Action.Mic, 3), Do(game, Action.Mic, 9), Do(game, Action.Audience, stars: 5)]);
         TestApp.Until(static () => IsLit(1));
         var colour = Hand.Part(UIDataMgr.UIChatRoom, "colours")![1];
-        Pointer.Down(colour.LocalToWorld(colour.Rect.Centre));
+        Pointer.Down(Hand.Still(() => colour.LocalToWorld(colour.Rect.Centre)));
         TestApp.Until(static () => IsLit(0));
         TestApp.Run(0.5);
         Hand.Draw("shines");
