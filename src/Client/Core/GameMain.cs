@@ -194,14 +194,8 @@ public sealed class GameMain : BaseBehaviour
     protected override void OnEnabled()
     {
         Hear(EventManager.Inst.changeNet, ChangeNet);
-        Keys.Back.Add(NoteBack);
-        Pointer.Pressed.Add(NotePress);
-    }
-
-    protected override void OnDisabled()
-    {
-        Keys.Back.Remove(NoteBack);
-        Pointer.Pressed.Remove(NotePress);
+        Hear(Keys.Back, NoteBack);
+        Hear(Pointer.Pressed, NotePress);
     }
 
     static void ChangeNet() => PlazaHttpRequest.Inst?.SendGetIPInfo();
@@ -220,8 +214,7 @@ public sealed class GameMain : BaseBehaviour
         // That of this second is still to come.
         if (wait > TimeHelper.OneSecond && ticked != SecondNow)
             wait -= TimeHelper.OneSecond;
-        CancelScheduled(nameof(TimePass));
-        Every(wait, TimeHelper.OneSecond, TimePass, nameof(TimePass));
+        Every(wait, TimeHelper.OneSecond, TimePass);
     }
 
     static long SecondNow => TimeHelper.ServerMilliseconds / 1000;

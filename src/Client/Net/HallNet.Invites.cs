@@ -53,7 +53,7 @@ public sealed partial class HallNet
         if (res is { canWait: true } && res.inviteIdx == OwnId && !IsAtLeisure)
         {
             GameData.Inst.inviteResponse = res;
-            After(1, ShowWaitingInvite, nameof(ShowWaitingInvite));
+            After(1, ShowWaitingInvite);
             return;
         }
         // One that waits still comes after one that doesn't.

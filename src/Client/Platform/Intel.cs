@@ -14,8 +14,6 @@ public sealed class Intel : Singleton<Intel>
 
     protected override void OnEnabled() => Every(FirstLook, Pause, static () => Refresh(Look()));
 
-    protected override void OnDisabled() => CancelScheduled();
-
     /// <summary>A server on this machine is reached without any network.</summary>
     static NetworkReachability Look() =>
         new Uri(DeploymentSettings.Current.AccountUrl).IsLoopback || NetworkInterface.GetIsNetworkAvailable() ? NetworkReachability.LocalArea : NetworkReachability.None;

@@ -72,7 +72,6 @@ public sealed class NoticeController : BaseBehaviour
         if (!isScrolling || current is not { } queue)
             return;
         m_tween?.Kill();
-        CancelScheduled(nameof(Look));
         isWaiting = MustWait;
         Node.SetActive(!isWaiting);
         After(Glance, Look);

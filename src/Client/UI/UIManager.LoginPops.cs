@@ -29,7 +29,7 @@ public sealed partial class UIManager
         if (OffersOfTheDay.IsInvitation(session))
         {
             RemovePopSequence(waiting => OffersOfTheDay.AreSame(waiting, session));
-            After(OffersOfTheDay.Gathering + 0.1f, CheckPopList, nameof(OffersOfTheDay));
+            After(OffersOfTheDay.Gathering + 0.1f, CheckPopList, data.name);
         }
         var place = popSequence.FindLastIndex(waiting => waiting.index <= popType) + 1;
         popSequence.Insert(place, session);

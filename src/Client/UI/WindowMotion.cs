@@ -54,6 +54,7 @@ public static class WindowMotion
             return;
         var group = part.GetOrAddComponent<AlphaGroup>();
         var before = part.ActiveSelf ? group.Alpha : 0;
+        group.CancelScheduled(nameof(ShowFor));
         if (isThere)
         {
             group.BlocksTouches = true;
@@ -82,6 +83,13 @@ public static class WindowMotion
         }
 
         void Reset() => (group.Alpha, group.BlocksTouches) = (1, true);
+    }
+
+    /// <summary>A hint, which goes by itself. Asked for again, it stays as long once more.</summary>
+    public static void ShowFor(float seconds, Node part, Node? box = null)
+    {
+        Show(part, true, box);
+        part.GetOrAddComponent<AlphaGroup>().After(seconds, () => Show(part, false), nameof(ShowFor));
     }
 
     public static bool IsShown(Node part) => part.ActiveSelf && part.GetComponent<AlphaGroup>() is not { BlocksTouches: false };

@@ -1,7 +1,7 @@
 namespace Vorna.Engine;
 
 /// <summary>Who wants to hear of a widget's event. A failing listener does not keep the others from being called.</summary>
-public sealed class Listeners
+public sealed class Listeners : IEvent<Action>
 {
     readonly Listeners<Nothing> calls = new();
 
@@ -11,6 +11,10 @@ public sealed class Listeners
 
     public void Remove(Action call) => calls.Remove(call);
 
+    void IEvent<Action>.AddListener(Action? handler) => Add(handler!);
+
+    void IEvent<Action>.RemoveListener(Action? handler) => Remove(handler!);
+
     public void Clear() => calls.Clear();
 
     public void Invoke() => calls.Invoke(default);
@@ -19,7 +23,7 @@ public sealed class Listeners
 }
 
 /// <inheritdoc cref="Listeners"/>
-public sealed class Listeners<T>
+public sealed class Listeners<T> : IEvent<Action<T>>
 {
     (object Key, Action<T> Call)[] calls = [];
 
@@ -37,6 +41,10 @@ public sealed class Listeners<T>
         if (at >= 0)
             calls = [.. calls[..at], .. calls[(at + 1)..]];
     }
+
+    void IEvent<Action<T>>.AddListener(Action<T>? handler) => Add(handler!);
+
+    void IEvent<Action<T>>.RemoveListener(Action<T>? handler) => Remove(handler!);
 
     public void Clear() => calls = [];
 

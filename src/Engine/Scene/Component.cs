@@ -9,6 +9,7 @@ public abstract class Component : EngineObject
 {
     bool enabled = true;
     bool created;
+    bool plansUntilHidden;
     Hearings? hearings;
 
     public Node Node { get; internal set; } = null!;
@@ -134,21 +135,25 @@ public abstract class Component : EngineObject
         return true;
     }
 
-    // Scheduled calls: they end on cancelling and destruction, not on disabling
+    // Scheduled calls: what is asked for again, or under the same name, begins anew and doesn't come twice
 
-    public ScheduledCall After(float seconds, Action call, string? name = null) => Schedule(seconds, null, call, name);
+    /// <summary>Comes once, also when the component is hidden by then: whatever has begun finds its end.</summary>
+    public ScheduledCall After(float seconds, Action call, string? name = null) => Schedule(seconds, null, call, name, untilHidden: false);
 
-    /// <summary>Asked for again, as whenever a window is shown, it begins anew and doesn't run twice.</summary>
-    public ScheduledCall Every(float first, float period, Action call, string? name = null)
+    /// <summary>Comes once, unless the component is hidden before.</summary>
+    public ScheduledCall AfterIfSeen(float seconds, Action call, string? name = null) => Schedule(seconds, null, call, name, untilHidden: IsLive);
+
+    /// <summary>Comes again and again until the component is hidden, or, begun before it is seen (in OnCreated), until it is gone.</summary>
+    /// <param name="inTheDark">Goes on while it is hidden.</param>
+    public ScheduledCall Every(float first, float period, Action call, string? name = null, bool inTheDark = false) =>
+        Schedule(first, period, call, name, untilHidden: IsLive && !inTheDark);
+
+    ScheduledCall Schedule(float first, float? period, Action call, string? name, bool untilHidden)
     {
-        foreach (var earlier in ScheduledCalls.Of(this).Where(earlier => earlier.Repeats(call)))
+        var scheduled = new ScheduledCall(this, name ?? call.Method.Name, call, first, period, untilHidden);
+        foreach (var earlier in ScheduledCalls.Of(this).Where(earlier => earlier.Name == scheduled.Name && (name != null || earlier.Does(call))))
             earlier.Cancel();
-        return Schedule(first, period, call, name);
-    }
-
-    ScheduledCall Schedule(float first, float? period, Action call, string? name)
-    {
-        var scheduled = new ScheduledCall(this, name ?? call.Method.Name, call, first, period);
+        plansUntilHidden |= untilHidden;
         if (IsDestroyed)
             scheduled.Cancel();
         else
@@ -208,6 +213,9 @@ public abstract class Component : EngineObject
         {
             Scene.Current.Leave(this);
             hearings?.EndThoseUntilHidden();
+            if (plansUntilHidden)
+                ScheduledCalls.CancelThoseUntilHidden(this);
+            plansUntilHidden = false;
             Guard.Run(this, static component => component.OnDisabled(), nameof(OnDisabled));
         }
     }

@@ -7,12 +7,13 @@ public sealed class ScheduledCall
     readonly double? period;
     double due;
 
-    internal ScheduledCall(Component owner, string name, Action call, double first, double? period)
+    internal ScheduledCall(Component owner, string name, Action call, double first, double? period, bool untilHidden)
     {
         Owner = owner;
         Name = name;
         this.call = call;
         this.period = period;
+        UntilHidden = untilHidden;
         due = Clock.Time + first;
     }
 
@@ -20,11 +21,13 @@ public sealed class ScheduledCall
 
     internal Component Owner { get; }
 
+    internal bool UntilHidden { get; }
+
     public bool IsOver { get; private set; }
 
     public void Cancel() => IsOver = true;
 
-    internal bool Repeats(Action other) => period != null && call == other;
+    internal bool Does(Action other) => call == other;
 
     internal void RunIfDue()
     {
@@ -61,6 +64,15 @@ static class ScheduledCalls
         foreach (var call in waiting.Value)
         {
             if (call.Owner == owner)
+                call.Cancel();
+        }
+    }
+
+    public static void CancelThoseUntilHidden(Component owner)
+    {
+        foreach (var call in waiting.Value)
+        {
+            if (call.UntilHidden && call.Owner == owner)
                 call.Cancel();
         }
     }

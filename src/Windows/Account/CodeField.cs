@@ -55,7 +55,6 @@ public sealed class CodeField : Component
         foreach (var side in (float[])[-1, 1, -0.6f, 0.6f, 0])
             shake.Append(cells.MoveTo(new Vector2(side * ShakeWidth, 0), ShakeTime));
         shake.On(cells);
-        CancelScheduled(nameof(Whiten));
         After(RedTime, Whiten);
     }
 

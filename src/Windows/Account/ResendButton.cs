@@ -19,7 +19,6 @@ public sealed class ResendButton : Button
     public void Wait(double seconds)
     {
         end = Clock.RealTime + seconds;
-        CancelScheduled(nameof(SetObtain));
         Every(1, 1, SetObtain);
         SetObtain();
     }

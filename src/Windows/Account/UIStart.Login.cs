@@ -37,7 +37,6 @@ public sealed partial class UIStart
         else
             EnterAsNewGuest();
 
-        CancelScheduled(nameof(FinishDeletion));
         After(LeastWait, FinishDeletion);
     }
 
@@ -107,7 +106,6 @@ public sealed partial class UIStart
             return;
         }
         HallNet.Inst.DisConnect(1);
-        CancelScheduled(nameof(StartLogin));
         After(LeastWait, StartLogin);
     }
 

@@ -62,7 +62,6 @@ public sealed class BingoMicItemWidget : BaseBehaviour
         if (volume <= 0 || !micToggle.IsOn || number != id.ToString(CultureInfo.InvariantCulture) && !(IsOwn && number == "0"))
             return;
         micFlag.SetActive(true);
-        CancelScheduled(nameof(EndSaying));
         After(VoiceLink.SpeaksFor, EndSaying);
     }
 

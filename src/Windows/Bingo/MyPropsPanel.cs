@@ -46,7 +46,6 @@ public sealed class MyPropsPanel : UIToggleBase
         ShowTime();
         if (!Node.ActiveInHierarchy)
             return;
-        CancelScheduled(nameof(Forget));
         After(SeenAfter, Forget);
     }
 

@@ -136,12 +136,8 @@ public sealed partial class UIBingo
     void Announce(string key)
     {
         moment.Key = key;
-        WindowMotion.Show(moment.Node, true, moment.Node);
-        CancelScheduled(nameof(HideMoment));
-        After(MomentTime, HideMoment);
+        WindowMotion.ShowFor(MomentTime, moment.Node, moment.Node);
     }
-
-    void HideMoment() => WindowMotion.Show(moment.Node, false);
 
     // The helper for diamonds
 
@@ -174,8 +170,7 @@ public sealed partial class UIBingo
         if (PlayerPrefsUtil.GetBoolWithID(PPDefine.BINGO_PROP_PURCHASE_TIP, false, "_"))
             return;
         PlayerPrefsUtil.SetBoolWithID(PPDefine.BINGO_PROP_PURCHASE_TIP, true, "_");
-        WindowMotion.Show(node_purchase_tip, true);
-        After(PurchaseTipTime, HidePurchaseTip);
+        WindowMotion.ShowFor(PurchaseTipTime, node_purchase_tip);
     }
 
     void HidePurchaseTip() => WindowMotion.Show(node_purchase_tip, false);

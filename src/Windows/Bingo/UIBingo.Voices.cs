@@ -120,7 +120,6 @@ public sealed partial class UIBingo
         if (volume <= 0)
             return;
         ShowSaying(true);
-        CancelScheduled(nameof(EndSaying));
         After(VoiceLink.SpeaksFor, EndSaying);
     }
 

@@ -175,9 +175,7 @@ public sealed partial class UIBingo : MainUIBase
 
     void ShowBet()
     {
-        WindowMotion.Show(node_bet.Node, true, node_bet.Node[0]);
-        CancelScheduled(nameof(HideBet));
-        After(BetTime, HideBet);
+        WindowMotion.ShowFor(BetTime, node_bet.Node, node_bet.Node[0]);
     }
 
     void HideBet() => WindowMotion.Show(node_bet.Node, false, node_bet.Node[0]);

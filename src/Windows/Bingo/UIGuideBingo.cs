@@ -72,7 +72,6 @@ public sealed class UIGuideBingo : MainUIBase
     void GoOn()
     {
         StopRoutines();
-        CancelScheduled(nameof(GoOn));
         After(steps.Pause, () => steps.ShowNext(), nameof(GoOn));
     }
 

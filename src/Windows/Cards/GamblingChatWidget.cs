@@ -30,7 +30,7 @@ public sealed class GamblingChatWidget : Component
             WindowMotion.Fade(group, group.Alpha, alpha, WindowMotion.LeaveTime);
     }
 
-    protected override void OnCreated() => moreText.Unfolded += () => HideAfter(MoreTextClick.ReadingTime);
+    protected override void OnCreated() => moreText.Unfolded += () => WindowMotion.ShowFor(MoreTextClick.ReadingTime, Node);
 
     /// <summary>It grows towards the middle of the table. The dealer has the jackpot above him, so that his words stand beside him.</summary>
     public void SetSeat(SeatEnum seat)
@@ -60,8 +60,8 @@ public sealed class GamblingChatWidget : Component
     public void ShowChat(int emojiId, string msg, Common.PlayerInfo? sender)
     {
         Node.KillTweens(complete: true);
-        WindowMotion.Show(Node, true);
         var isFace = emojiId > 0 || msg.StartsWith(EmojiItem.Prefix, StringComparison.Ordinal);
+        WindowMotion.ShowFor(isFace ? FaceTime : TextTime, Node);
         m_txtMsg.Node.SetActive(!isFace);
         m_spineCtrl.Node.SetActive(isFace);
         if (isFace)
@@ -83,13 +83,6 @@ public sealed class GamblingChatWidget : Component
             m_bubbleSkin.Load(sender.talkSkinId);
         Node.Scale = new Vector2(0.6f);
         Node.ScaleTo(1, 0.2f).With(Eases.OutBack);
-        HideAfter(isFace ? FaceTime : TextTime);
-    }
-
-    void HideAfter(float seconds)
-    {
-        CancelScheduled();
-        After(seconds, () => WindowMotion.Show(Node, false));
     }
 
     /// <summary>Nobody else's words stand over a head, and the new one's bubble is there before he speaks.</summary>
@@ -100,9 +93,5 @@ public sealed class GamblingChatWidget : Component
             m_bubbleSkin.Load(speaker.talkSkinId);
     }
 
-    void Hide()
-    {
-        CancelScheduled();
-        Node.SetActive(false);
-    }
+    void Hide() => Node.SetActive(false);
 }

@@ -17,9 +17,8 @@ public sealed class GamblingVfxWinner : Component
 
     public void Show(Winner winner)
     {
-        CancelScheduled(nameof(Hide));
         Node.KillTweens(complete: true);
-        WindowMotion.Show(Node, true);
+        WindowMotion.ShowFor(vfxDuaration, Node);
         Node.SetAsLastSibling();
         film.OnOpenVideoFile(effect);
         head.Show(new MiniBetGame.SeatPlayer { playerInfo = winner.playerInfo });
@@ -30,16 +29,11 @@ public sealed class GamblingVfxWinner : Component
         Tweens.Value(0, 1, 0.5f, part => Write(part >= 1 ? winner.Money : (long)(winner.Money * (double)part))).On(txtWin.Node);
         Node.Scale = default;
         Node.ScaleTo(1, 0.35f).With(Eases.OutBack);
-        After(vfxDuaration, Hide);
 
         void Write(long won) => txtWin.Content = $"+{won.ToString("N0", CultureInfo.InvariantCulture)}";
     }
 
-    public void Hide()
-    {
-        CancelScheduled(nameof(Hide));
-        WindowMotion.Show(Node, false);
-    }
+    public void Hide() => WindowMotion.Show(Node, false);
 }
 
 /// <summary>A film over the table, in which people and sums have their places.</summary>

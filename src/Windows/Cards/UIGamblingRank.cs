@@ -33,9 +33,7 @@ public sealed class UIGamblingRank : PopupUIBase
         });
         Bind(btnRule, () =>
         {
-            CancelScheduled(nameof(HideTips));
-            WindowMotion.Show(goTips, true);
-            After(TipTime, HideTips);
+            WindowMotion.ShowFor(TipTime, goTips);
         });
     }
 

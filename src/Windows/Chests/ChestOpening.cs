@@ -60,7 +60,7 @@ public sealed class ChestOpening : BaseBehaviour
         rewardParentNode.ShowRows(rewards, static (card, reward) => card.GetComponent<GetItemsChest>()!.SetBasicInfos(reward));
         film.OnOpenVideoFile(opened.Film);
         After(CardsFrom, ShowCards);
-        After(Longest, ShowStage, nameof(ShowStage));
+        After(Longest, ShowStage);
     }
 
     void ShowCards()

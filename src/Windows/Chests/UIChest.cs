@@ -65,11 +65,7 @@ public sealed class UIChest : FixedUIBase
 
     protected override void Ask() => PlazaHttpRequest.Inst.GetDayRewardReceiveTime();
 
-    protected override void RemoveEvents()
-    {
-        CancelScheduled();
-        PlazaHttpRequest.Inst.GetDayRewardReceiveTime();
-    }
+    protected override void RemoveEvents() => PlazaHttpRequest.Inst.GetDayRewardReceiveTime();
 
     public override void Display()
     {
@@ -101,8 +97,7 @@ public sealed class UIChest : FixedUIBase
         gold.SetActive(false);
         coins.SetActive(false);
         after.SetActive(false);
-        CancelScheduled(nameof(Tick));
-        Every(0, 1, Tick, nameof(Tick));
+        Every(0, 1, Tick);
     }
 
     void Tick()
@@ -141,7 +136,7 @@ public sealed class UIChest : FixedUIBase
         ShowChest(isOpen: false);
         chest.Angle = -ShakeAngle;
         chest.TurnTo(ShakeAngle, Shake).Repeat(Shakes, backAndForth: true);
-        After(Shake * Shakes, () =>
+        AfterIfSeen(Shake * Shakes, () =>
         {
             chest.KillTweens();
             chest.Angle = 0;

@@ -20,12 +20,8 @@ public sealed class UIChestWeek : BaseBehaviour
 
     protected override void OnCreated() => Bind(btnRule, () =>
     {
-        WindowMotion.Show(goRuleTip, true, goRuleTip);
-        CancelScheduled(nameof(HideRule));
-        After(RuleTime, HideRule);
+        WindowMotion.ShowFor(RuleTime, goRuleTip, goRuleTip);
     });
-
-    void HideRule() => WindowMotion.Show(goRuleTip, false);
 
     protected override void OnEnabled()
     {

@@ -41,8 +41,6 @@ public sealed class HorseRaceLamp : BaseBehaviour
         TimeLimitedActivitiesLogic.Inst.SendPrizeQuizBroadcastModel();
     }
 
-    protected override void OnDisabled() => CancelScheduled();
-
     void ShowWinners(List<PrizeQuizBroadcastModel> winners) => Show(string.Concat(winners.Select(static winner => Apart + LineOf(winner))));
 
     static string LineOf(PrizeQuizBroadcastModel winner) => lines.ElementAtOrDefault(winner.rewardType - 1) is { } key

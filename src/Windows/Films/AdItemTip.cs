@@ -33,11 +33,7 @@ public sealed class AdItemTip : BaseBehaviour
             PlazaHttpRequest.Inst.AccountAdUndo();
     }
 
-    protected override void OnDisabled()
-    {
-        AdRewardLogic.Inst.Unregister(AdType.Undo);
-        CancelScheduled(PPDefine.SHOW_AD_UNDO_BUBBLE);
-    }
+    protected override void OnDisabled() => AdRewardLogic.Inst.Unregister(AdType.Undo);
 
     void Show(AccountAdUndoModel model, bool init)
     {
@@ -53,12 +49,10 @@ public sealed class AdItemTip : BaseBehaviour
         var key = PPDefine.SHOW_AD_UNDO_BUBBLE + PlayerData.Inst.id;
         if (!PlayerPrefsUtil.GetBool(key, true))
             return;
-        CancelScheduled(PPDefine.SHOW_AD_UNDO_BUBBLE);
-        After(HintAfter, () =>
+        AfterIfSeen(HintAfter, () =>
         {
             PlayerPrefsUtil.SetBool(key, false);
-            WindowMotion.Show(tip.Node, true);
-            After(HintFor, () => WindowMotion.Show(tip.Node, false), PPDefine.SHOW_AD_UNDO_BUBBLE);
+            WindowMotion.ShowFor(HintFor, tip.Node);
         }, PPDefine.SHOW_AD_UNDO_BUBBLE);
     }
 }

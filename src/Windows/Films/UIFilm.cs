@@ -21,7 +21,7 @@ public sealed class UIFilm : TopUIBase, IOpensWith<AdInfo>
         End(false);
         film = arg;
         end = Clock.RealTime + arg.seconds;
-        Every(0, Tick, Run, nameof(Run));
+        Every(0, Tick, Run);
         Tweens.Kill(this);
         Tweens.Value(0, 1, arg.seconds, done => bar.FillAmount = done).With(Eases.Linear).On(Node).Named(this);
     }

@@ -28,9 +28,7 @@ public sealed class HintWidget : Component
             Lessons.FinishTutorialDirectly(hint);
     }
 
-    protected override void OnEnabled() => Every(FirstLook, Beat, Look, nameof(Look));
-
-    protected override void OnDisabled() => CancelScheduled(nameof(Look));
+    protected override void OnEnabled() => Every(FirstLook, Beat, Look);
 
     void Look()
     {

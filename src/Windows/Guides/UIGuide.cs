@@ -60,11 +60,7 @@ public sealed class UIGuide : SheetUIBase
     /// <summary>What is over leads no further.</summary>
     protected override void HideBeforeTween() => CancelScheduled();
 
-    protected override void BeforeHide()
-    {
-        CancelScheduled();
-        (guideStep, m_targetGo, lit, isShown) = (null, null, [], false);
-    }
+    protected override void BeforeHide() => (guideStep, m_targetGo, lit, isShown) = (null, null, [], false);
 
     /// <summary>The back key leaves the guide, not the window below.</summary>
     public override bool GoBack()

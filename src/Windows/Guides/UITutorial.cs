@@ -51,16 +51,9 @@ public sealed class UITutorial : PopupUIBase, IOpensWith<TutorialStepConfig>
     protected override void RegisterEvents()
     {
         Hear<TutorialStepConfig>(EventEnum.TutorialStepNext, Play);
-        Pointer.Pressed.Add(OnPressed);
-        Button.Tapped.Add(OnTapped);
-        Toggle.Tapped.Add(OnTapped);
-    }
-
-    protected override void RemoveEvents()
-    {
-        Pointer.Pressed.Remove(OnPressed);
-        Button.Tapped.Remove(OnTapped);
-        Toggle.Tapped.Remove(OnTapped);
+        Hear(Pointer.Pressed, OnPressed);
+        Hear(Button.Tapped, OnTapped);
+        Hear(Toggle.Tapped, OnTapped);
     }
 
     public void Display(TutorialStepConfig step)

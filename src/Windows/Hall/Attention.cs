@@ -17,11 +17,7 @@ public sealed class Attention : Component
 
     protected override void OnEnabled() => Every(Pause, Pause, Stir);
 
-    protected override void OnDisabled()
-    {
-        CancelScheduled(nameof(Stir));
-        Tweens.Kill(this, complete: true);
-    }
+    protected override void OnDisabled() => Tweens.Kill(this, complete: true);
 
     void Stir()
     {

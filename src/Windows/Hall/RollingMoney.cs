@@ -43,7 +43,7 @@ public sealed class RollingMoney : Component
             SetText(target = money);
         }
         else if (money > target && Balance != LocalAssetType.None)
-            After(Patience, () => Roll(), nameof(Roll));
+            AfterIfSeen(Patience, () => Roll(), nameof(Roll));
         else
             Roll();
     }
@@ -83,7 +83,6 @@ public sealed class RollingMoney : Component
 
     protected override void OnDisabled()
     {
-        CancelScheduled();
         if (shown != null)
             SetText(target = money);
         Tweens.Kill(this);

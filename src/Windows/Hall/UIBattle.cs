@@ -51,15 +51,14 @@ public sealed partial class UIBattle : BaseBehaviour
         SetMainGoldPassButton();
         SwapGoldPassState(GoldPassMode.Instance.State);
         UpdateActivityRankTip(Ranks?.ActivityRankShowData);
-        After(PassDelay, OnIsHasRewardChangeCallBack);
-        After(AskDelay, static () => AskForSides(false));
+        AfterIfSeen(PassDelay, OnIsHasRewardChangeCallBack);
+        AfterIfSeen(AskDelay, static () => AskForSides(false));
     }
 
     protected override void OnDisabled()
     {
         var events = EventManager.Inst;
 
-        CancelScheduled();
         StopPulses();
         StopUnlocking();
         currentState = ChestState.NONE;

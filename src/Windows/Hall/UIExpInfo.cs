@@ -28,10 +28,8 @@ public sealed class UIExpInfo : Component
         ShowTimes();
         Node.Scale = new(0.6f);
         Node.ScaleTo(1, 0.2f).With(Eases.OutBack);
-        After(ShownTime, Hide);
+        AfterIfSeen(ShownTime, Hide);
     }
-
-    protected override void OnDisabled() => CancelScheduled(nameof(Hide));
 
     public void Hide() => WindowMotion.Show(Node, false);
 

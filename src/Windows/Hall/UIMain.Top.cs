@@ -118,10 +118,9 @@ public sealed partial class UIMain
     /// <summary>The sign is lit while a boost runs, and looks again when the last one ends.</summary>
     void RestartUpdateProps()
     {
-        CancelScheduled(nameof(RestartUpdateProps));
         var left = PlayerData.Inst.LastPropTime();
         m_vaildExpImg.Color = left > 0 ? SKColors.White : asleep;
         if (left > 0)
-            After((float)left, RestartUpdateProps);
+            AfterIfSeen((float)left, RestartUpdateProps);
     }
 }

@@ -79,11 +79,7 @@ public sealed partial class UIMain : MainUIBase, IOpensWith<MainType?>
         AskForNews();
     }
 
-    protected override void RemoveEvents()
-    {
-        boosts.Alive()?.Hide();
-        CancelScheduled(nameof(RestartUpdateProps));
-    }
+    protected override void RemoveEvents() => boosts.Alive()?.Hide();
 
     protected override void OnStarted()
     {

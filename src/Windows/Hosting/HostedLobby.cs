@@ -218,11 +218,7 @@ public abstract partial class HostedLobby : FixedUIBase
     });
 
     /// <summary>Others are seen now, or will be when the list has come to rest.</summary>
-    void FollowSoon()
-    {
-        CancelScheduled(nameof(AttentionRoom));
-        After(Rest, AttentionRoom);
-    }
+    void FollowSoon() => After(Rest, AttentionRoom);
 
     /// <summary>The server tells news only of the tables that are seen.</summary>
     void AttentionRoom() => HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Followed, new VipRoomRequestData

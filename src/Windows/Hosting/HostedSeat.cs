@@ -52,13 +52,12 @@ public abstract class HostedSeat : Component
     protected override void OnEnabled() => Hear(EventManager.Inst.OnHasInviteCanNotClick, () =>
     {
         canAdd = false;
-        After(AfterInvitation, Allow);
+        AfterIfSeen(AfterInvitation, Allow);
     });
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        CancelScheduled();
         Allow();
         HideChat();
     }
@@ -106,9 +105,7 @@ public abstract class HostedSeat : Component
     public void ShowChatMsg(string text)
     {
         said.Content = text;
-        WindowMotion.Show(m_msgObj, true, m_msgObj);
-        CancelScheduled(nameof(HideChat));
-        After(SaidTime, () => WindowMotion.Show(m_msgObj, false), nameof(HideChat));
+        WindowMotion.ShowFor(SaidTime, m_msgObj, m_msgObj);
     }
 
     void HideChat() => m_msgObj.SetActive(false);

@@ -21,8 +21,7 @@ public sealed class VipRoomDropInfo : Component
         coinDrop.Show(Game.GameHallMgr.Inst?.MiniModeMgr?.GetCoins((int)GameID.LUDO, cost, Math.Max(2, num), true) ?? []);
         dropList.Show(gameType, cost, vip: true);
         shut.Node.SetActive(true);
-        CancelScheduled(nameof(Hide));
-        After(ShownTime, Hide, nameof(Hide));
+        After(ShownTime, Hide);
     }
 
     public void Hide()

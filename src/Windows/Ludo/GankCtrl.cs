@@ -235,15 +235,10 @@ public sealed class GankCtrl : BaseBehaviour
         tipPortal.Sprite = PortalPicture(Game.FirstPersonArea);
         tipStage.Content = StageName("race_stage_of");
         Pop(stageTip);
-        CancelScheduled(nameof(HideStageTip));
         After(TipTime, HideStageTip);
     }
 
-    void HideStageTip()
-    {
-        CancelScheduled(nameof(HideStageTip));
-        WindowMotion.Show(stageTip, false);
-    }
+    void HideStageTip() => WindowMotion.Show(stageTip, false);
 
     static string TextOf(GankRoundStrategyType rule) => LocalizationManager.GetLocalizationData(rule switch
     {

@@ -292,7 +292,7 @@ public sealed partial class LudoBoard
         }
     }
 
-    void ReleaseAfter(float seconds, long handOut) => After(seconds, () => GameNet.Inst.NextMsg(handOut), nameof(ReleaseAfter));
+    void ReleaseAfter(float seconds, long handOut) => After(seconds, () => GameNet.Inst.NextMsg(handOut));
 
     void OfferEarlySettle(int seat, GamePlayerCompleteResponse res)
     {

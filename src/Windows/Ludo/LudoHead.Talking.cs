@@ -86,23 +86,14 @@ public sealed partial class LudoHead
     {
         m_teamObj.SetActive(isTeam);
         m_dsEmoji.KillTweens(complete: true);
-        WindowMotion.Show(m_dsEmoji, true);
+        WindowMotion.ShowFor(seconds, m_dsEmoji);
         m_dsEmoji.AnchoredPosition = PlaceOfBubble;
         m_dsEmoji.SizeDelta = new Vector2(width + BubblePadding * 2, BubbleHeight);
         m_dsEmoji.Scale = new Vector2(0.4f);
         m_dsEmoji.ScaleTo(1, 0.22f).With(Eases.OutBack);
-        HideBubbleAfter(seconds);
-    }
-
-    void HideBubbleAfter(float seconds)
-    {
-        CancelScheduled(nameof(HideBubble));
-        After(seconds, HideBubble);
     }
 
     Vector2 PlaceOfBubble => Game.FocusPlayerId == PlayerId ? bubblePlace + besideDice : bubblePlace;
-
-    void HideBubble() => WindowMotion.Show(m_dsEmoji, false);
 
     /// <summary>A piece has reached the goal: its owner laughs, the others cry.</summary>
     public void OnEntryDest(int id, bool isTeam)

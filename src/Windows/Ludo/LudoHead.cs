@@ -65,7 +65,7 @@ public sealed partial class LudoHead : BaseBehaviour
         bubblePlace = m_dsEmoji.AnchoredPosition;
         m_btnHead.onClick.Add(OnClickHead);
         btnVoice.onClick.Add(() => OnMicValueChange(!isVoiceOn));
-        moreText.Unfolded += () => HideBubbleAfter(MoreTextClick.ReadingTime);
+        moreText.Unfolded += () => WindowMotion.ShowFor(MoreTextClick.ReadingTime, m_dsEmoji);
         Hear(EventManager.Inst.LudoStartRevert, LudoBack);
     }
 
@@ -82,8 +82,6 @@ public sealed partial class LudoHead : BaseBehaviour
         Hear<int, bool>(EventEnum.UpdatePelmarAutoStatus, SetRobotStatus);
         Hear<int, int, int>(EventEnum.PelmarUseProp, OnUseMagicProp);
     }
-
-    protected override void OnDisabled() => CancelScheduled(nameof(Tick));
 
     // Who sits here
 

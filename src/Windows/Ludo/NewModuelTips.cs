@@ -23,14 +23,12 @@ public abstract class NewModuelTip : BaseBehaviour
     }
 
     /// <summary>What he has no longer before him is told again.</summary>
-    protected override void OnDisabled() => CancelScheduled(nameof(AutoHide));
-
     protected virtual void IsActive()
     {
         CancelScheduled(nameof(AutoHide));
         WindowMotion.Show(node, IsDue);
         if (WindowMotion.IsShown(node))
-            After(Time, AutoHide);
+            AfterIfSeen(Time, AutoHide);
     }
 
     protected void AutoHide() => NewModuelLogic.Inst.RequestRemindNewModuel(moduleType);

@@ -356,12 +356,10 @@ public sealed class Piece : BaseBehaviour
         m_cry.SetActive(isCry);
         m_cool.SetActive(!isCry);
         m_pieceTip.KillTweens(complete: true);
-        WindowMotion.Show(m_pieceTip, true);
+        WindowMotion.ShowFor(EmojiTime, m_pieceTip);
         PlaceFace(float.MaxValue);
         m_pieceTip.Scale = new Vector2(0.2f);
         m_pieceTip.ScaleTo(1, 0.25f).With(Eases.OutBack);
-        CancelScheduled(nameof(HideEmoji));
-        After(EmojiTime, HideEmoji);
     }
 
     /// <summary>The number can come after it.</summary>

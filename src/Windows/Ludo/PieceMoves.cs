@@ -134,7 +134,7 @@ public sealed class PieceMoves : PiecePart
         if (delay <= 0)
             GameNet.Inst.NextMsg(done.HandOut);
         else
-            Pieces.After(delay, () => GameNet.Inst.NextMsg(done.HandOut), nameof(Release));
+            Pieces.After(delay, () => GameNet.Inst.NextMsg(done.HandOut));
     }
 
     void PutOnTarget(PieceMove failed)

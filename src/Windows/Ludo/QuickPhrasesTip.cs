@@ -32,11 +32,7 @@ public sealed class QuickPhrasesTip : Component
         nodeBody.SetActive(false);
     }
 
-    protected override void OnDisabled()
-    {
-        CancelScheduled(nameof(HideEffect));
-        left = 0;
-    }
+    protected override void OnDisabled() => left = 0;
 
     /// <summary>Nothing distracts him from his own throw.</summary>
     void OnTurn(int playerId)
@@ -108,8 +104,7 @@ public sealed class QuickPhrasesTip : Component
     void ShowEffect()
     {
         shownAt = Clock.Time;
-        CancelScheduled(nameof(HideEffect));
-        After(left, HideEffect);
+        AfterIfSeen(left, HideEffect);
         nodeBody.KillTweens();
         Surprise.Note(nodeBody);
         nodeBody.SetActive(true);

@@ -49,11 +49,7 @@ public sealed class UIGMDice : FixedUIBase
     protected override void UpdateInfo() => RequestUpdateGMThrow();
 
     /// <summary>Several changes in one frame are sent once.</summary>
-    void RequestUpdateGMThrow()
-    {
-        CancelScheduled(nameof(Send));
-        After(0, Send);
-    }
+    void RequestUpdateGMThrow() => After(0, Send);
 
     void Send() => GameNet.Inst.SendMsg(Command.GameGmThrow, new GameGMThrowRequest { firstNum = leftNumber, secondNum = rightNumber });
 

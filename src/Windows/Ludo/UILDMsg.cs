@@ -89,7 +89,6 @@ public class UILDMsg : PanelUIBase
     /// <summary>Many lines at once are shown together.</summary>
     void RefershMsgView(LDMsgType type)
     {
-        CancelScheduled(nameof(Refresh));
         After(REFRESH_INTERVAL, Refresh);
         if (!_isScrollToEnd)
             WindowMotion.Show(btnNewMessage.Node, true, btnNewMessage.Node);

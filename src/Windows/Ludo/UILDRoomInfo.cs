@@ -36,7 +36,6 @@ public sealed class UILDRoomInfo : PanelUIBase
     public override void Display()
     {
         base.Display();
-        CancelScheduled(nameof(CloseUIForm));
         After(ShownTime, CloseUIForm);
     }
 

@@ -45,11 +45,8 @@ public sealed partial class UILudo
     void OnLudoMicTipShow()
     {
         LDGameManager.LudoMicOpenTipShowSave();
-        WindowMotion.Show(goMicTip, true);
-        After(MicTipTime, HideMicTip);
+        WindowMotion.ShowFor(MicTipTime, goMicTip);
     }
-
-    public void HideMicTip() => WindowMotion.Show(goMicTip, false);
 
     // Spectators
 

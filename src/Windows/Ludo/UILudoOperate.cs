@@ -214,13 +214,8 @@ public sealed class UILudoOperate : BaseBehaviour
         if (!Game.RoomInfo.IsVipMode || !Game.RoomInfo.IgnoreBlock || PlayerPrefsUtil.GetBoolWithID(PPDefine.ShowRuleTip, false, ""))
             return;
         PlayerPrefsUtil.SetBoolWithID(PPDefine.ShowRuleTip, true, "");
-        WindowMotion.Show(newFuncTip, true);
-        After(NewRuleTime, HideTip);
+        WindowMotion.ShowFor(NewRuleTime, newFuncTip);
     }
 
-    void HideTip()
-    {
-        CancelScheduled(nameof(HideTip));
-        WindowMotion.Show(newFuncTip, false);
-    }
+    void HideTip() => WindowMotion.Show(newFuncTip, false);
 }

@@ -67,11 +67,7 @@ public sealed class UndoMode : BaseBehaviour
         Hear<int, int>(EventEnum.UpdatePelmarWinStatus, UpdateWinStatus);
     }
 
-    protected override void OnDisabled()
-    {
-        CancelScheduled(nameof(CheckTimeSpan));
-        StopRethrowCount();
-    }
+    protected override void OnDisabled() => StopRethrowCount();
 
     // Whether it is there
 
@@ -153,7 +149,6 @@ public sealed class UndoMode : BaseBehaviour
     {
         txtUndocardLeftTimes.Content = $"{card.undoCardNum}/{card.undoCardTotalNum}";
         txtUndocardLeftTimes.Color = card.undoCardNum < FewCards ? Scarce : Plain;
-        CancelScheduled(nameof(CheckTimeSpan));
         Every(TimeHelper.TimeSecondDValue, 1, CheckTimeSpan);
         UpdateTimebackward(card);
     }
@@ -279,7 +274,6 @@ public sealed class UndoMode : BaseBehaviour
         }
         else if (myTurn && Undo.undoTurnRemain > 0)
         {
-            CancelScheduled(nameof(OnPlayUndoAnim));
             After(HintDelay, OnPlayUndoAnim);
         }
     }

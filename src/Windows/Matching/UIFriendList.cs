@@ -50,7 +50,6 @@ public sealed class UIFriendList : PopupUIBase, IOpensWith<FriendListData>
     void OnInvited(int friend)
     {
         invited.Add(friend);
-        CancelScheduled($"{friend}");
         After(UIInvite.Patience + Delay, () => OfferAgain(friend), $"{friend}");
     }
 

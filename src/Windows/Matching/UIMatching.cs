@@ -64,7 +64,6 @@ public sealed class UIMatching : WaitingForPlayers
 
     protected override void RemoveEvents()
     {
-        CancelScheduled(nameof(ShowClose));
         StopRoutines();
         Connect();
         m_playerInfos.Clear();
@@ -113,7 +112,7 @@ public sealed class UIMatching : WaitingForPlayers
         if (isFull)
         {
             WindowMotion.Show(m_close.Node, false);
-            After(CloseBack, ShowClose);
+            AfterIfSeen(CloseBack, ShowClose);
         }
         else
             ShowClose();

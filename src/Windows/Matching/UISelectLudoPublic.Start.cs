@@ -86,9 +86,8 @@ public sealed partial class UISelectLudoPublic
     {
         if (m_teaming || !PlayerData.Inst.CostMoney(MoneyType.GOLD, stakes.bet) || !MatchLogic.IsHallThere())
             return false;
-        CancelScheduled(nameof(EndTeaming));
         m_teaming = true;
-        After(TeamWait, EndTeaming);
+        AfterIfSeen(TeamWait, EndTeaming);
         LDGameManager.Inst.RoomInfo.MatchType = MatchType.TEAM;
         return true;
     }

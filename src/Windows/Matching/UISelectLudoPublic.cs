@@ -122,7 +122,6 @@ public sealed partial class UISelectLudoPublic : FixedUIBase, IOpensWith<SelectL
         if (!m_createDown)
             ChatMsgManager.Inst.SetInviteId(0);
         m_createDown = false;
-        CancelScheduled(nameof(EndTeaming));
     }
 
     /// <summary>Whoever was only in the shop still wants to play with his friend.</summary>

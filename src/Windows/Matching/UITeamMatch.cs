@@ -44,7 +44,6 @@ public sealed class UITeamMatch : TeamWindow, IOpensWith<TeamMatchData>
 
     protected override void RemoveEvents()
     {
-        CancelScheduled(nameof(ShowClose));
         StopRoutines();
         Connect();
     }
@@ -91,7 +90,7 @@ public sealed class UITeamMatch : TeamWindow, IOpensWith<TeamMatchData>
         if (data.Type == TeamMatchType.QUICK)
             ShowClose();
         else
-            After(CloseBack, ShowClose);
+            AfterIfSeen(CloseBack, ShowClose);
     }
 
     /// <summary>The player comes first, then his partner, then the other team.</summary>
@@ -109,8 +108,7 @@ public sealed class UITeamMatch : TeamWindow, IOpensWith<TeamMatchData>
     {
         if (m_teamMatchData?.Type != TeamMatchType.TEAM)
             return;
-        CancelScheduled(nameof(ShowClose));
-        After(Math.Max(0, CloseBack - (float)(Clock.RealTime - m_openTime)), ShowClose);
+        AfterIfSeen(Math.Max(0, CloseBack - (float)(Clock.RealTime - m_openTime)), ShowClose);
     }
 
     // The start

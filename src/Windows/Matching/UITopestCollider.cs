@@ -7,9 +7,5 @@ public sealed class UITopestCollider : FixedUIBase
 
     public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.TopFixed, UIFormShowMode.Normal, UIFormLucenyType.None);
 
-    protected override void UpdateInfo()
-    {
-        CancelScheduled(nameof(CloseUIForm));
-        After(Moment, CloseUIForm);
-    }
+    protected override void UpdateInfo() => After(Moment, CloseUIForm);
 }

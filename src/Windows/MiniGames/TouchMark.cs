@@ -13,10 +13,8 @@ public sealed class TouchMark : Component
     protected override void OnEnabled()
     {
         ring.Alpha = 0;
-        Pointer.Pressed.Add(Show);
+        Hear(Pointer.Pressed, Show);
     }
-
-    protected override void OnDisabled() => Pointer.Pressed.Remove(Show);
 
     void Show(PointerEvent pointer)
     {

@@ -87,9 +87,7 @@ public sealed partial class UIPrizeQuiz
     void Call(string words)
     {
         txtCall.Content = words;
-        WindowMotion.Show(call, true, call);
-        CancelScheduled(nameof(HideCall));
-        After(CallTime, HideCall, nameof(HideCall));
+        WindowMotion.ShowFor(CallTime, call, call);
     }
 
     void HideCall() => WindowMotion.Show(call, false);

@@ -31,8 +31,7 @@ public sealed class UIRankGlobalJoy : UIBaseRankType
     void OnClickRulePop()
     {
         goRulePop.SetActive(true);
-        CancelScheduled(nameof(HideRulePop));
-        After(Read, HideRulePop, nameof(HideRulePop));
+        After(Read, HideRulePop);
     }
 
     protected override void UIResponse(object msg)

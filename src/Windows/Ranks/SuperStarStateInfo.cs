@@ -40,7 +40,6 @@ public sealed class SuperStarStateInfo : BaseBehaviour
 
     protected override void OnDisabled()
     {
-        CancelScheduled();
         if (state != null)
             Mgr?.UpdateData(GameProto.GET_UI_DATA_SUPERSTAR_REWARDSTAGE, state);
     }
@@ -84,16 +83,12 @@ public sealed class SuperStarStateInfo : BaseBehaviour
     public void ShowRewardTips(SuperStarStateItem item, int index)
     {
         _rewardTipsText.Content = DynamicConfigFSMgr.Inst.GetAllSupernovaRewardContent(index) ?? "";
-        WindowMotion.Show(_rewardTips, true);
+        WindowMotion.ShowFor(TipTime, _rewardTips);
         LayoutRebuilder.Now(_rewardTips);
         var half = (Node.Size.X - _rewardTips.Size.X) / 2;
         var middle = item.Node.Position.X - Node.Position.X;
         _rewardTips.LocalPosition = new(Math.Clamp(middle, -half, half), Node.Rect.Max.Y - 40);
-        CancelScheduled(nameof(HideRewardTips));
-        After(TipTime, HideRewardTips);
     }
-
-    void HideRewardTips() => WindowMotion.Show(_rewardTips, false);
 
     /// <summary>Prizes are taken one after the other, as long as the super stars shine.</summary>
     public void SendCollectReward(SupernovaStageConfig stage)

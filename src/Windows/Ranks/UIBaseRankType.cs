@@ -62,9 +62,6 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
         StartClock();
     }
 
-    /// <summary>An end that comes behind another page is dealt with when this one is seen again.</summary>
-    protected override void RemoveEvents() => StopClock();
-
     /// <summary>Two rankings share a page, and what comes late can be that of the other one, which he has left.</summary>
     public bool TakesNow(RankPage page) => ui_data == null || ui_data == page.Mode || page.IsWaiting;
 
@@ -172,6 +169,7 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
         StartClock();
     }
 
+    /// <summary>An end that comes behind another page is dealt with when this one is seen again.</summary>
     void StartClock()
     {
         StopClock();

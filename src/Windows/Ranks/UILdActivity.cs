@@ -92,8 +92,6 @@ public sealed class UILdActivity : UIBaseLdActivity
         EachSecond(UpdateTime);
     }
 
-    protected override void RemoveEvents() => CancelScheduled();
-
     protected override void UpdateInfo()
     {
         base.UpdateInfo();

@@ -126,7 +126,7 @@ public sealed class RoomCloseGroup : Component
     {
         (Shown.Alpha, Shown.BlocksTouches) = (Room.roomLogined.Value ? 1 : 0, true);
         if (!Room.roomLogined.Value)
-            After(Moment, ReShowSelf, nameof(ReShowSelf));
+            After(Moment, ReShowSelf);
     }
 
     void HideSelf() => Fade(false);

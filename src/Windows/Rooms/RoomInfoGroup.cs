@@ -89,7 +89,6 @@ public sealed class RoomInfoGroup : BaseBehaviour
     {
         earned.Clear();
         contribution.KillTweens(complete: true);
-        CancelScheduled();
     }
 
     void ShowRoom(ClientRoomView? room)
@@ -132,7 +131,7 @@ public sealed class RoomInfoGroup : BaseBehaviour
     {
         if (news.IsRunning)
         {
-            After(Beat, ShowNextPoints);
+            AfterIfSeen(Beat, ShowNextPoints);
             return;
         }
         if (!earned.TryDequeue(out var points))

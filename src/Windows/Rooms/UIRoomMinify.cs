@@ -166,7 +166,6 @@ public sealed class UIRoomMinify : BaseUI
         if (volume <= 0)
             return;
         voices.SetActive(true);
-        CancelScheduled(nameof(Rest));
         After(VoiceLink.SpeaksFor, Rest);
     }
 

@@ -104,11 +104,7 @@ public sealed class SlotMachineEffects : SlotMachinePart
 
     public void HideAllCellBroken() => Broken.ReturnAll();
 
-    public void HideAllCellBrokenSoon()
-    {
-        CancelScheduled(nameof(HideAllCellBroken));
-        After(BrokenTime, HideAllCellBroken);
-    }
+    public void HideAllCellBrokenSoon() => After(BrokenTime, HideAllCellBroken);
 
     public void HideAll()
     {

@@ -69,12 +69,5 @@ public sealed class UISlotMachineRank : BasePauseSlotPopup
         txtUpdateTime.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_rank_update_time"), TimeHelper.DateWithTime((board?.updatedAt ?? TimeHelper.ServerSeconds) * 1000));
     }
 
-    void OnClickRule()
-    {
-        CancelScheduled(nameof(HideTips));
-        WindowMotion.Show(goTips, true);
-        After(TipTime, HideTips);
-    }
-
-    void HideTips() => WindowMotion.Show(goTips, false);
+    void OnClickRule() => WindowMotion.ShowFor(TipTime, goTips);
 }

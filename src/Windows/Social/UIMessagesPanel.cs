@@ -147,7 +147,6 @@ public sealed class UIFriendRequest : PopupUIBase
     {
         noRecord.SetActive(Requests.Count == 0);
         mLoopListView.Refresh(Requests.Count);
-        CancelScheduled(nameof(SetRead));
         After(TimeToSee, SetRead);
     }
 

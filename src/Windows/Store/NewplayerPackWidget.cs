@@ -134,9 +134,7 @@ public sealed class NewplayerPackWidget : BaseBehaviour
     {
         if (RewardKind.Of(type).Tip is not { } tip)
             return;
-        WindowMotion.Show(nodeTip, true, nodeTip);
-        CancelScheduled("tip");
-        After(TipTime, () => WindowMotion.Show(nodeTip, false), "tip");
+        WindowMotion.ShowFor(TipTime, nodeTip, nodeTip);
         var way = isInStore ? RewardWays.Of(type, id) : null;
         var text = LocalizationManager.GetLocalizationData(tip);
         txtTip.Content = way == null ? text : $"{text}\n{LocalizationManager.GetLocalizationData("newplayerpack_tip_jump")}";

@@ -44,7 +44,7 @@ public sealed class RewardCards : Component
             card.KillTweens();
             card.ScaleTo(0, WindowMotion.LeaveTime).With(Eases.InQuad);
         }
-        After(WindowMotion.LeaveTime, Deal, nameof(Deal));
+        After(WindowMotion.LeaveTime, Deal);
     }
 
     void Deal()

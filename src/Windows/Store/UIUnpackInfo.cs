@@ -33,8 +33,7 @@ public sealed class UIUnpackInfo : PopupUIBase, IOpensWith<UnpackInfo>
         LayoutRebuilder.Now(body);
         LayoutRebuilder.Now(title);
         Put(info);
-        CancelScheduled(nameof(CloseUIForm));
-        After(ToastTime, CloseUIForm, nameof(CloseUIForm));
+        After(ToastTime, CloseUIForm);
     }
 
     /// <summary>It never leaves the screen, and its arrow points at the box all the same.</summary>

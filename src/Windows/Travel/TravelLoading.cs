@@ -44,8 +44,7 @@ public sealed class TravelLoading : TravelPart
         (group.Alpha, group.BlocksTouches) = (1, true);
         Node.SetActive(true);
         EventManager.Invoke(EventEnum.StartLoading, UIFormType.TopPopUp);
-        CancelScheduled(nameof(OnLoadingTimeout));
-        After(LoadingTime, OnLoadingTimeout, nameof(OnLoadingTimeout));
+        After(LoadingTime, OnLoadingTimeout);
     }
 
     public void StopLoading()

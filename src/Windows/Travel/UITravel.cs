@@ -166,12 +166,6 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
         Hear<string>(EventEnum.TOUCH_ANY_UI, _ => OnTouchAnyUI());
     }
 
-    protected override void RemoveEvents()
-    {
-        CancelScheduled(nameof(HideNavBar));
-        CancelScheduled(nameof(TellLost));
-    }
-
     // Coming and going
 
     /// <param name="closeNav">Opened from a place that has no navigation bar.</param>
@@ -373,7 +367,7 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
     {
         // First he sees what energy other games have brought.
         if (Data.OtherGameAddPower > 0)
-            After(SpinEnergy.OtherEnergyTime, Greet, nameof(Greet));
+            After(SpinEnergy.OtherEnergyTime, Greet);
         else
             Greet();
         TravelPayLogic.Inst.RequestBannerPacks();
@@ -383,8 +377,7 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
         Machine.SyncCanLongPress();
         if (CloseNav)
             return;
-        CancelScheduled(nameof(HideNavBar));
-        After(NavBarTime, HideNavBar, nameof(HideNavBar));
+        AfterIfSeen(NavBarTime, HideNavBar);
     }
 
     void Greet()
@@ -520,7 +513,7 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
             TellLost();
         else if (!IsScheduled(nameof(TellLost)))
             // Whoever comes back from another page has no line yet. Mostly it stands at once.
-            After(Moment, TellLost, nameof(TellLost));
+            AfterIfSeen(Moment, TellLost);
     }
 
     void TellLost()

@@ -71,16 +71,21 @@ public class LifeTests
     }
 
     [Fact]
-    public void Scheduled_calls_survive_hiding_and_routines_do_not()
+    public void Hiding_ends_what_repeats_and_routines_but_not_what_comes_once()
     {
         var teller = new Node("a", Scene.Current.Root).AddComponent<Teller>();
-        teller.Every(0.1f, 0.1f, () => heard.Add("tick"));
+        teller.Every(0.1f, 0.1f, () => heard.Add("seen"));
+        teller.Every(0.1f, 0.1f, () => heard.Add("tick"), inTheDark: true);
+        teller.After(0.1f, () => heard.Add("once"));
+        teller.AfterIfSeen(0.1f, () => heard.Add("seen"));
         teller.StartRoutine(Steps());
         teller.Node.SetActive(false);
         for (var i = 0; i < 10; i++)
             Scene.Current.Step(0.101);
 
         Assert.Equal(10, heard.Count(text => text == "tick"));
+        Assert.Single(heard, "once");
+        Assert.DoesNotContain("seen", heard);
         Assert.Equal(["first"], heard.Where(text => text is "first" or "second"));
 
         IEnumerator Steps()
@@ -89,6 +94,26 @@ public class LifeTests
             yield return Wait.Seconds(0.2f);
             heard.Add("second");
         }
+    }
+
+    [Fact]
+    public void What_is_asked_for_again_or_under_the_same_name_begins_anew()
+    {
+        var said = new List<string>();
+        var teller = new Node("a", Scene.Current.Root).AddComponent<Teller>();
+        foreach (var who in (string[])["Ana", "Ben"])
+        {
+            teller.After(0.15f, Greet);
+            teller.After(0.15f, () => said.Add(who));
+            teller.After(0.15f, () => said.Add($"named {who}"), "greeting");
+            Scene.Current.Step(0.1);
+        }
+        Assert.Equal(["Ana"], said);
+
+        Scene.Current.Step(0.1);
+        Assert.Equal(["Ana", "greeted", "Ben", "named Ben"], said);
+
+        void Greet() => said.Add("greeted");
     }
 
     [Fact]

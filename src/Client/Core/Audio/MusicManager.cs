@@ -144,7 +144,6 @@ public sealed class MusicManager : Singleton<MusicManager>
     void OnAudioConfigurationChanged()
     {
         AssetLoader.ClearClipCache();
-        CancelScheduled(Replay);
         After(1, ReplayMusic, Replay);
     }
 

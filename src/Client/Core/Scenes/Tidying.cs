@@ -31,8 +31,7 @@ public sealed class Tidying : Singleton<Tidying>
             isAskedAgain = true;
             return;
         }
-        CancelScheduled(nameof(Tidy));
-        After(CalmTime, Tidy, nameof(Tidy));
+        After(CalmTime, Tidy);
     }
 
     void Tidy() => StartRoutine(TidySteps());

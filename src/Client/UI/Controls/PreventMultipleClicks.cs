@@ -32,7 +32,6 @@ public sealed class PreventMultipleClicks : Component
         button.Interactable = false;
         if (preventType != PreventType.Time)
             return;
-        CancelScheduled();
         After(timer, CanClick);
     }
 

@@ -72,9 +72,7 @@ public sealed class FXRandomPlay : Component
 {
     const int ShortestPause = 5, LongestPause = 9;
 
-    protected override void OnEnabled() => After(Random.Shared.Next(ShortestPause, LongestPause + 1), Play);
-
-    protected override void OnDisabled() => CancelScheduled();
+    protected override void OnEnabled() => AfterIfSeen(Random.Shared.Next(ShortestPause, LongestPause + 1), Play);
 
     void Play()
     {
@@ -99,7 +97,7 @@ public sealed class PaticleRepeating : Component
         CancelScheduled();
         m_par.SetActive(isShow);
         if (isShow)
-            Every(FirstTime, repeatTime, Restart);
+            Every(FirstTime, repeatTime, Restart, inTheDark: true);
     }
 
     void Restart()

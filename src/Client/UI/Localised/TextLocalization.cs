@@ -90,15 +90,12 @@ public sealed class TextLocalizationWithDotAni : UILocalization
 
     protected override void OnEnabled() => RefreshShow();
 
-    protected override void OnDisabled() => CancelScheduled();
-
     protected override void RefreshShow()
     {
         if (m_Key.Length == 0 || m_Target == null)
             return;
         m_txtValue = GetLocalizationData();
         m_Target.Content = m_txtValue + m_startFix;
-        CancelScheduled();
         Every(0.5f, m_deltaTime, PlayAni);
     }
 

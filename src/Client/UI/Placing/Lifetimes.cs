@@ -7,15 +7,11 @@ public sealed class AutoHide : Component
 {
     [Bind] readonly float m_time;
 
-    ScheduledCall? waiting;
-
     protected override void OnEnabled()
     {
         if (m_time > 0)
-            waiting = After(m_time, Hide);
+            AfterIfSeen(m_time, Hide);
     }
-
-    protected override void OnDisabled() => waiting?.Cancel();
 
     public void Show() => Node.SetActive(true);
 
@@ -24,8 +20,7 @@ public sealed class AutoHide : Component
     /// <summary>Calls once after a time, also when the node is hidden then; whether to hide is up to the callee.</summary>
     public void SetTimer(float time, Action func)
     {
-        waiting?.Cancel();
-        CancelScheduled(nameof(SetTimer));
+        CancelScheduled(nameof(Hide));
         After(time, func, nameof(SetTimer));
     }
 }
@@ -36,15 +31,10 @@ public sealed class AutoDestory : Component
     public void Show(float time)
     {
         Node.SetActive(true);
-        CancelScheduled();
-        After(time, Hide);
+        AfterIfSeen(time, Hide);
     }
 
-    public void Hide()
-    {
-        CancelScheduled();
-        Node.SetActive(false);
-    }
+    public void Hide() => Node.SetActive(false);
 }
 
 /// <summary>Turns its node all the time.</summary>

@@ -106,8 +106,6 @@ public sealed class AutoChangingRect : Component
             StartChangingRect(m_perTime);
     }
 
-    protected override void OnDisabled() => CancelScheduled();
-
     public void StartChangingRect(float delayTime) => Every(delayTime, m_perTime, ChangingRect);
 
     void ChangingRect()

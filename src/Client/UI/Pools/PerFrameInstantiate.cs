@@ -40,7 +40,7 @@ public sealed class CheckLoadedAll : Component
         if (doing)
             return;
         doing = true;
-        Every(0.5f, 1, CheckAll);
+        Every(0.5f, 1, CheckAll, inTheDark: true);
         Loading?.SetActive(true);
     }
 

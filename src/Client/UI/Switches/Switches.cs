@@ -9,7 +9,7 @@ public sealed class ActiveLoop : Component
     [Bind] readonly Node objectB = null!;
     [Bind] readonly float time = 1;
 
-    protected override void OnStarted() => Every(time, time, () =>
+    protected override void OnEnabled() => Every(time, time, () =>
     {
         var isA = objectA.ActiveInHierarchy;
         objectA.SetActive(!isA);

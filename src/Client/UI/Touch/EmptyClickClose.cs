@@ -14,10 +14,8 @@ public sealed class EmptyClickClose : Component
     protected override void OnEnabled()
     {
         shownAt = Clock.Time;
-        Pointer.Pressed.Add(OnPress);
+        Hear(Pointer.Pressed, OnPress);
     }
-
-    protected override void OnDisabled() => Pointer.Pressed.Remove(OnPress);
 
     /// <summary>The press that has opened it doesn't close it again.</summary>
     void OnPress(PointerEvent pointer)

@@ -83,7 +83,7 @@ public abstract class BaseBehaviour : Component
     {
         const float counted = 2;
         if (!IsScheduled(ask.Method.Name))
-            After(counted, ask);
+            AfterIfSeen(counted, ask);
     }
 
     /// <summary>Ends a subscription before its time.</summary>

@@ -14,12 +14,9 @@ public sealed class SlowButton : Component
     public void Wait(int seconds, string key)
     {
         (words, left) = (LocalizationManager.GetLocalizationData(key), seconds + 1);
-        CancelScheduled(nameof(Tick));
         Every(1, 1, Tick);
         Tick();
     }
-
-    protected override void OnDisabled() => CancelScheduled(nameof(Tick));
 
     void Tick()
     {

@@ -101,7 +101,7 @@ public sealed class PassMoment : Component
             After(from, () => part.ScaleTo(1, Turn).With(Eases.OutBack));
             After(until, () => part.ScaleTo(0, Turn).With(Eases.InBack));
         }
-        After(Longest, End, nameof(End));
+        After(Longest, End);
     }
 
     void End()

@@ -30,10 +30,8 @@ public sealed class UIH5RulePopUp : PopupUIBase, IOpensWith<H5RuleInfo>
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        web.onClosing.Add(OnCloseBtnDown);
+        Hear(web.onClosing, OnCloseBtnDown);
     }
-
-    protected override void RemoveEvents() => web.onClosing.Remove(OnCloseBtnDown);
 
     protected override void RegisterEvents()
     {

@@ -73,8 +73,6 @@ public sealed class UIChatPlazaEvent : EventEntry
 
     protected override void OnEnabled() => Every(UPDATE_DURATION, UPDATE_DURATION, Ask);
 
-    protected override void OnDisabled() => CancelScheduled(nameof(Ask));
-
     protected override void Ask() => CRPlazaLogic.RequestRoomOnline(count =>
     {
         if (!IsDestroyed)

@@ -81,11 +81,7 @@ public sealed class LudoChat : Component
     }
 
     /// <summary>Many lines at once are shown together.</summary>
-    void RefershMsgView(LDMsgType type)
-    {
-        CancelScheduled(nameof(Refresh));
-        After(REFRESH_INTERVAL, Refresh);
-    }
+    void RefershMsgView(LDMsgType type) => After(REFRESH_INTERVAL, Refresh);
 
     void Refresh()
     {
@@ -168,8 +164,7 @@ public sealed class LudoChat : Component
         if (!bulletOpen || GetChatOpen || m_input.Content.Length > 0 || PlayerPrefsUtil.GetBool(BulletTipKey, false))
             return;
         PlayerPrefsUtil.SetBool(BulletTipKey, true);
-        WindowMotion.Show(m_tips.Node, true, m_tips.Node);
-        After(TipTime, HideTip);
+        WindowMotion.ShowFor(TipTime, m_tips.Node, m_tips.Node);
     }
 
     void HideTip() => WindowMotion.Show(m_tips.Node, false);

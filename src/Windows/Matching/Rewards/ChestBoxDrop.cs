@@ -26,7 +26,7 @@ public sealed class ChestBoxDrop : DropList
         (this.type, this.cost, this.vip) = (type, cost, vip);
         Open();
         ShowRewards();
-        After(ShownTime, Hide, nameof(Hide));
+        After(ShownTime, Hide);
         ChestBoxLogic.Inst.RequestChestBoxList(vip);
     }
 

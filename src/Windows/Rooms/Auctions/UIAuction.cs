@@ -64,8 +64,6 @@ public sealed class UIAuction : FixedUIBase
 
     protected override void Ask() => RequestData();
 
-    protected override void BeforeHide() => CancelScheduled();
-
     protected override void UpdateInfo()
     {
         if (data == null)
@@ -163,7 +161,7 @@ public sealed class UIAuction : FixedUIBase
         else if (data.Status == Status.Pre)
             text_time.Content = TimeOf(data.BeginTime);
         else if (next > 0)
-            After(Math.Max(1, next - TimeHelper.ServerSeconds + 1), RequestData);
+            AfterIfSeen(Math.Max(1, next - TimeHelper.ServerSeconds + 1), RequestData);
         view.Refresh((data.AuctionLists.Count + Columns - 1) / Columns);
     }
 }

@@ -63,7 +63,6 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
     int spaceIndex = -1;
 
     bool isBidding;
-    ScheduledCall? asking;
 
     static ref AuctionItem? auctionItem => ref shared.Value[0];
 
@@ -313,8 +312,7 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
     {
         if (!long.TryParse(notice.Uuid, NumberStyles.None, CultureInfo.InvariantCulture, out var lot) || lot != auctionItem?.AuctionId)
             return;
-        asking?.Cancel();
-        asking = After(Pause, () => RequestData());
+        After(Pause, () => RequestData());
         if (data == null)
             return;
         data.CallLists = [.. notice.Records.Select(static record => new Web.AuctionCallInfo { Status = record.Status, CallScore = record.CallScore, UserId = record.UserId, UserName = record.UserName })];

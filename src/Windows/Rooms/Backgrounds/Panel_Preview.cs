@@ -170,13 +170,11 @@ public sealed class BackgroundGoodsProviewItem : Component
         });
     }
 
-    protected override void OnDisabled() => CancelScheduled(nameof(CountDown));
-
     void CountDown()
     {
         TimeLimint.SetActive(!goods!.availableOverdue);
         left.Content = $"{LocalizationManager.GetLocalizationData("bg_time_remaining")} {goods.AvailableUtilString}";
-        After(goods.availableOverdue ? Moment : 1, goods.availableOverdue ? AskAnew : CountDown, nameof(CountDown));
+        AfterIfSeen(goods.availableOverdue ? Moment : 1, goods.availableOverdue ? AskAnew : CountDown, nameof(CountDown));
     }
 
     /// <summary>The sale is over.</summary>

@@ -19,30 +19,18 @@ public sealed class BagExpireTips : BaseBehaviour
     {
         Hear<RespBackpack>(RoomApiProtocal.RequestBackpack, Check);
         Hear(EventManager.Inst.OnRoomLightingGameShow, Close);
-        Pointer.Pressed.Add(OnPress);
+        Hear(Pointer.Pressed, _ => Close());
     }
 
-    protected override void OnDisabled()
-    {
-        Pointer.Pressed.Remove(OnPress);
-        CancelScheduled();
-        bagExpireTips.SetActive(false);
-    }
+    protected override void OnDisabled() => bagExpireTips.SetActive(false);
 
-    void OnPress(PointerEvent press) => Close();
-
-    void Close()
-    {
-        CancelScheduled();
-        WindowMotion.Show(bagExpireTips, false);
-    }
+    void Close() => WindowMotion.Show(bagExpireTips, false);
 
     void Check(RespBackpack reply)
     {
         if (!bagExpireCache.Check(reply.PropLists))
             return;
-        WindowMotion.Show(bagExpireTips, true);
-        After(Stay, Close);
+        WindowMotion.ShowFor(Stay, bagExpireTips);
         TrackEventManager.Tag("3000084", "back_expiration_reminder", "gift_shop", 2);
     }
 }

@@ -181,7 +181,6 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
 
     protected override void BeforeHide()
     {
-        CancelScheduled(nameof(FollowTime));
         BagLogic.Inst.ClearNew();
         guided = -1;
         if (!UIManager.Inst.ExistUI(UIDataMgr.UICRGifts) && UIManager.Inst.ExistUI(UIDataMgr.UIGiftHeat))

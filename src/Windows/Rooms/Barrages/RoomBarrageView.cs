@@ -38,11 +38,7 @@ public sealed class RoomBarrageView : Component
         Every(EchoBeat, EchoBeat, ShowNextEcho);
     }
 
-    protected override void OnDisabled()
-    {
-        CancelScheduled();
-        Clear();
-    }
+    protected override void OnDisabled() => Clear();
 
     void OnSeeBarrage(bool isOpen)
     {

@@ -72,7 +72,6 @@ public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBox
     {
         mediaPlayer.Stop();
         festival.Stop();
-        CancelScheduled();
     }
 
     void ShowPeople()
@@ -106,12 +105,12 @@ public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBox
         mediaPlayer.Alpha = 1;
         Tweens.Value(1, 0, FadeTime, alpha => mediaPlayer.Alpha = alpha).After(LightFades).On(mediaPlayer.Node);
         if (_data.Details.Exists(static item => item.isHide))
-            After(Opening, festival.Play);
+            AfterIfSeen(Opening, festival.Play);
         foreach (var (place, part) in Parts.Index())
         {
             part.KillTweens();
             part.Scale = System.Numerics.Vector2.Zero;
-            After(Opening + place * Step, () => Grow(part));
+            AfterIfSeen(Opening + place * Step, () => Grow(part));
         }
     }
 
@@ -152,7 +151,7 @@ public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBox
         {
             foreach (var part in Parts)
                 part.ScaleTo(0, WindowMotion.LeaveTime);
-            After(WindowMotion.LeaveTime, OpenNext);
+            AfterIfSeen(WindowMotion.LeaveTime, OpenNext);
         }
         else
             OnCloseBtnDown();

@@ -222,8 +222,6 @@ public sealed class RoomOnlineItem : Component
         });
     }
 
-    protected override void OnDisabled() => CancelScheduled();
-
     void OnCalled(NoticeInviteNewbieMicUp call)
     {
         if (call.User.Userid == _userModel?.GetUserId())
@@ -233,11 +231,10 @@ public sealed class RoomOnlineItem : Component
     /// <summary>Whoever was called is not called again for a while.</summary>
     void ShowCall()
     {
-        CancelScheduled();
         var pause = Calls.GetValueOrDefault(_userModel!.GetUserId()) - TimeHelper.ServerSeconds;
         btnInvite.Interactable = pause <= 0;
         if (pause > 0)
-            After(pause, ShowCall);
+            AfterIfSeen(pause, ShowCall);
     }
 
     /// <param name="wanted">The number that was searched for: his own shows where it is.</param>

@@ -382,9 +382,9 @@ public sealed class UIActiveTaskItem : Component
     [Bind] readonly Node mPop = null!;
     [Bind] readonly Text popText = null!;
 
-    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(OnClick);
+    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() => WindowMotion.ShowFor(Shown, mPop, mPop));
 
-    protected override void OnDisabled() => Hide();
+    protected override void OnDisabled() => WindowMotion.Show(mPop, false);
 
     public void UpdateInfo(Status rewardType, int num)
     {
@@ -396,18 +396,5 @@ public sealed class UIActiveTaskItem : Component
             Status.Available => "point_to_receive",
             _ => "point_pending",
         }), num);
-    }
-
-    void OnClick()
-    {
-        CancelScheduled();
-        WindowMotion.Show(mPop, true, mPop);
-        After(Shown, Hide);
-    }
-
-    void Hide()
-    {
-        CancelScheduled();
-        WindowMotion.Show(mPop, false);
     }
 }

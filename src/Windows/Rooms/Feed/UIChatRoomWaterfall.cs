@@ -60,10 +60,10 @@ public sealed class UIChatRoomWaterfall : MainUIBase
         Hear(Voice.muteAll, ShowVoice);
     }
 
-    protected override void UpdateInfo() => After(0, Begin);
+    protected override void UpdateInfo() => AfterIfSeen(0, Begin);
 
-    /// <summary>Back from a room, which is left completely only after its window.</summary>
-    protected override void RedisplayOnce() => After(0, Begin);
+    /// <summary>Back from a room, which is left completely only after its window. What took the place of the feed at once is not to be spoken over.</summary>
+    protected override void RedisplayOnce() => AfterIfSeen(0, Begin);
 
     void Begin()
     {
@@ -74,12 +74,7 @@ public sealed class UIChatRoomWaterfall : MainUIBase
         ShowPage();
     }
 
-    protected override void BeforeHide()
-    {
-        // What took its place at once, on the way back from a room, is not to be spoken over.
-        CancelScheduled(nameof(Begin));
-        UIHelper.ExitWaterfall();
-    }
+    protected override void BeforeHide() => UIHelper.ExitWaterfall();
 
     /// <summary>It is not hidden first when all windows go at once: a game begins, or he logs out.</summary>
     protected override void BeforeDestroy()

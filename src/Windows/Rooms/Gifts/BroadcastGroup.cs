@@ -40,11 +40,7 @@ public sealed class BroadcastGroup : Component
         Every(Beat, Beat, ShowNext);
     }
 
-    protected override void OnDisabled()
-    {
-        CancelScheduled();
-        RecycleAllItem();
-    }
+    protected override void OnDisabled() => RecycleAllItem();
 
     /// <summary>Panels push the banners up; a second one then stands above the first.</summary>
     /// <param name="y">How high above the lower edge, unless they stand where they always do.</param>

@@ -154,8 +154,8 @@ public sealed class GiftsEffectMananger : Component
                 head.Show(receiver);
                 head.Node.AnchoredPosition = new(place[0] - avproPlayer.Node.Size.X / 2, avproPlayer.Node.Size.Y / 2 - place[1]);
                 head.Node.SizeDelta = new(place[2]);
-                After(place[3], () => ShowHead(true), nameof(ShowHead));
-                After(place[4], () => ShowHead(false), nameof(ShowHead));
+                After(place[3], () => ShowHead(true));
+                After(place[4], () => ShowHead(false));
             });
     }
 

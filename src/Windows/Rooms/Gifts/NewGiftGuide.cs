@@ -33,16 +33,11 @@ public sealed class NewGiftGuide : Component
     protected override void OnEnabled()
     {
         hand.Node.SetActive(false);
-        Pointer.Pressed.Add(OnUse);
-        Pointer.WheelTurned.Add(OnUse);
+        Hear(Pointer.Pressed, OnUse);
+        Hear(Pointer.WheelTurned, OnUse);
     }
 
-    protected override void OnDisabled()
-    {
-        Pointer.Pressed.Remove(OnUse);
-        Pointer.WheelTurned.Remove(OnUse);
-        Stop();
-    }
+    protected override void OnDisabled() => Stop();
 
     /// <summary>A lesson that begins has a hand of its own, and this one comes another time.</summary>
     protected override void OnUpdate()

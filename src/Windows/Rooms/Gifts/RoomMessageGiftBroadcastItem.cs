@@ -144,11 +144,7 @@ public sealed class RoomMessageGiftBroadcastItem : Component
 
     static float RestOf(ClientNoticeGift gift) => gift.GetLotteryAmount() is { } wins ? RestWithWin + NextWin * (wins.Length - 1) : Rest;
 
-    void EndIn(float seconds)
-    {
-        CancelScheduled(nameof(AddRoomGiftEffect));
-        After(seconds, AddRoomGiftEffect);
-    }
+    void EndIn(float seconds) => After(seconds, AddRoomGiftEffect);
 
     /// <summary>What the gift has brought back, one sum after the other.</summary>
     void ShowWin()

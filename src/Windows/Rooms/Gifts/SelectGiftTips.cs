@@ -14,25 +14,17 @@ public sealed class SelectGiftTips : Component
 
     protected override void OnEnabled()
     {
-        Pointer.Pressed.Add(OnUse);
-        Pointer.WheelTurned.Add(OnUse);
+        Hear(Pointer.Pressed, _ => Hide());
+        Hear(Pointer.WheelTurned, _ => Hide());
     }
 
-    protected override void OnDisabled()
-    {
-        Pointer.Pressed.Remove(OnUse);
-        Pointer.WheelTurned.Remove(OnUse);
-        CancelScheduled();
-        bubble.SetActive(false);
-    }
-
-    void OnUse(PointerEvent use) => Hide();
+    protected override void OnDisabled() => bubble.SetActive(false);
 
     public void RefreshTips(Node positonNode, string content)
     {
         const float Gap = 18, Edge = 24;
         text.Content = Text.Literal(content);
-        WindowMotion.Show(bubble, true);
+        WindowMotion.ShowFor(time, bubble);
         var width = Math.Min(640, text.PreferredWidth + 56);
         bubble.SizeDelta = bubble.SizeDelta with { X = width };
         var place = Node.WorldToLocal(positonNode.LocalToWorld(positonNode.Rect.Centre));
@@ -41,13 +33,7 @@ public sealed class SelectGiftTips : Component
         var way = place.Y > positonNode.Size.Y / 2 ? -1 : 1;
         bubble.LocalPosition = new(Math.Clamp(place.X, -room, room), place.Y + way * (positonNode.Size.Y / 2 + Gap + bubble.Size.Y / 2));
         arrow.LocalPosition = new(place.X - bubble.LocalPosition.X, -way * (bubble.Size.Y / 2 - 4));
-        CancelScheduled();
-        After(time, Hide);
     }
 
-    public void Hide()
-    {
-        CancelScheduled();
-        WindowMotion.Show(bubble, false);
-    }
+    public void Hide() => WindowMotion.Show(bubble, false);
 }

@@ -64,7 +64,7 @@ public sealed class ChatRoomGuideManager : BaseBehaviour
             return;
         if (!IsSettled || !IsRoomSeen || Lessons.InTheTutorial)
         {
-            Every(FirstLook, GiftBeat, CheckGift, nameof(CheckGift));
+            Every(FirstLook, GiftBeat, CheckGift, inTheDark: true);
             return;
         }
         PlayerPrefsUtil.SetBoolWithID(RoomKey.GIFT_GUIDE, true, "_");
@@ -77,7 +77,7 @@ public sealed class ChatRoomGuideManager : BaseBehaviour
         if (PlayerPrefsUtil.GetBoolWithID(RoomKey.CHAT_INPUT, false, "_") || Lessons.IsTutorialFinish(TutorialEnum.ChatInputText))
             return;
         if (!KnowsGifts && !IsTourist || !IsSettled || !IsRoomSeen || Lessons.InTheTutorial)
-            Every(FirstLook, InputBeat, CheckInput, nameof(CheckInput));
+            Every(FirstLook, InputBeat, CheckInput, inTheDark: true);
         else
             Lessons.StartTutorial(TutorialEnum.ChatInputText);
     }

@@ -47,17 +47,12 @@ public sealed class MicUpGuide : BaseBehaviour
         Begin();
     }
 
-    protected override void OnDisabled()
-    {
-        CancelScheduled();
-        Hide(Nowhere);
-    }
+    protected override void OnDisabled() => Hide(Nowhere);
 
     void Begin()
     {
-        CancelScheduled();
         Hide(Nowhere);
-        After(FirstLook, Look);
+        AfterIfSeen(FirstLook, Look);
     }
 
     /// <summary>As long as he hasn't sat down by himself.</summary>
@@ -69,7 +64,7 @@ public sealed class MicUpGuide : BaseBehaviour
         // On a slow line it takes him longer to come in.
         if (!Room.roomLogined.Value)
         {
-            After(Beat, Look);
+            AfterIfSeen(Beat, Look);
             return;
         }
         if (!Check())
@@ -87,7 +82,7 @@ public sealed class MicUpGuide : BaseBehaviour
             Follow();
         else if (Seats.GetAvailableMic() is [var free, ..])
             Show(free);
-        After(Beat, Look);
+        AfterIfSeen(Beat, Look);
     }
 
     void Show(int mic)
@@ -126,8 +121,7 @@ public sealed class MicUpGuide : BaseBehaviour
     void GiveWay()
     {
         Hide(JustTaken);
-        CancelScheduled();
-        After(AfterTaken, Look);
+        AfterIfSeen(AfterTaken, Look);
     }
 
     void OnMicUp(ClientUserMicModel user)

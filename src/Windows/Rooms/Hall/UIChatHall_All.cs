@@ -34,14 +34,13 @@ public sealed class UIChatHall_All : UIChatTabBase
         List.onDragEnded.Add(() =>
         {
             CancelScheduled(nameof(Follow));
-            After(Rest, ShowBars);
+            AfterIfSeen(Rest, ShowBars);
         });
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        CancelScheduled();
         ShowBars();
     }
 

@@ -151,7 +151,6 @@ public sealed class UIMusicList : MovePopup
         if (!local.ActiveSelf)
             return;
         ShowLocal(all, isLooking: true);
-        CancelScheduled(nameof(ShowLocal));
         After((float)Math.Max(0, startScanTime + MIN_SCAN_TIME - Clock.RealTime), () => ShowLocal(all, isLooking: false), nameof(ShowLocal));
     }
 

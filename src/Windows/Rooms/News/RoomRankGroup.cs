@@ -36,7 +36,6 @@ public sealed class RoomRankGroup : Component
 
     protected override void OnDisabled()
     {
-        CancelScheduled();
         Recycle();
         ShowHeads();
     }

@@ -38,11 +38,7 @@ public sealed class UICRGhostCheck : PopupUIBase
         Hear(RoomLogic.Inst.LogicData.roomLogined, OnLine);
     }
 
-    protected override void RemoveEvents()
-    {
-        startCheck = false;
-        CancelScheduled(nameof(Finish));
-    }
+    protected override void RemoveEvents() => startCheck = false;
 
     /// <summary>What was asked on a line that has broken is asked again on the next one.</summary>
     void OnLine(bool isIn)
@@ -66,7 +62,7 @@ public sealed class UICRGhostCheck : PopupUIBase
         ghostIds.Clear();
         kickUsers.Clear();
         Show(nodeDetecting);
-        After(Listening, Finish);
+        AfterIfSeen(Listening, Finish);
     }
 
     void OnTalking(string stream, float volume)

@@ -91,8 +91,6 @@ public sealed class UIIntegrateTeamSettlement : PopupUIBase, IOpensWith<MGCommun
             Every(1, 1, UpdateTime);
     }
 
-    protected override void RemoveEvents() => CancelScheduled();
-
     void ReceiveReward()
     {
         if (isCounting)

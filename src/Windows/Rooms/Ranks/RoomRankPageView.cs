@@ -27,8 +27,6 @@ public sealed class RoomRankPageView : BasePageView<ClientMemberContrib?>
         base.OnEnabled();
     }
 
-    protected override void OnDisabled() => CancelScheduled();
-
     void RefreshRoomContribRank(ClientRoomContribRank? rank)
     {
         pages = [null, .. (rank?.GetRankMembers() ?? []).Take(Shown)];

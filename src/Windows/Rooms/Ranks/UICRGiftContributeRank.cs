@@ -62,7 +62,6 @@ public sealed class UICRGiftContributeRank : MovePopup, IOpensWith<ClientUserMod
         if (_userModel is not { } user)
             return;
         RoomLogic.RequestFansRank(this, user.GetUserId(), (int)_currentTab, Show);
-        CancelScheduled(nameof(AskAgain));
         After(RefreshDuration, AskAgain);
     }
 

@@ -32,7 +32,7 @@ public sealed class CheckYellow : BaseBehaviour
         if (!video || interval <= 0)
             return;
         UIHelper.Toast("seat_is_checked");
-        Every(interval, interval, UploadCheckYellowTexture);
+        Every(interval, interval, UploadCheckYellowTexture, inTheDark: true);
     }
 
     /// <summary>He keeps his camera on when he changes his seat.</summary>

@@ -19,7 +19,7 @@ public sealed class SeatDragger : Component, IPointerDown, IDrag, IPointerUp
     public void OnPointerDown(PointerEvent pointer)
     {
         (HasLifted, finger) = (false, pointer.Position);
-        After(HoldTime, Lift);
+        AfterIfSeen(HoldTime, Lift);
     }
 
     void Lift() => HasLifted = Group.Lift(GetComponent<SeatPlayer>()!, finger);
@@ -37,6 +37,4 @@ public sealed class SeatDragger : Component, IPointerDown, IDrag, IPointerUp
         if (HasLifted)
             Group.Drop(isChosen: !pointer.IsCancelled);
     }
-
-    protected override void OnDisabled() => CancelScheduled(nameof(Lift));
 }

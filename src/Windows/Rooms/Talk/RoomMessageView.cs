@@ -120,11 +120,7 @@ public sealed class RoomMessageView : BaseBehaviour
     }
 
     /// <summary>Goes to the newest line. Its room is seen a frame earlier, and however many ask for it meanwhile, the lines are made once.</summary>
-    public void ShowEnd()
-    {
-        CancelScheduled(nameof(RefreshMore));
-        After(Moment, () => RefreshMessageView(true), nameof(RefreshMore));
-    }
+    public void ShowEnd() => After(Moment, () => RefreshMessageView(true), nameof(RefreshMore));
 
     public void RefreshMessageView(bool goToBottom)
     {

@@ -76,8 +76,6 @@ public abstract class ThingsPage : Component
     /// <summary>The page is seen now.</summary>
     public void Open() => Ask();
 
-    protected override void OnDisabled() => CancelScheduled();
-
     protected void Show(IEnumerable<OwnThing>? things)
     {
         Things = things?.Where(static thing => !thing.IsOver).ToArray() ?? [];

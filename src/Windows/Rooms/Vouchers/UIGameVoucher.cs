@@ -59,7 +59,6 @@ public sealed class UIGameVoucher : PopupUIBase
     RespLotteryProgressive? lotteryProgressive;
     RespLotteryWeekly? lotteryWeekly;
     bool dailyLotteryDirty, lotteryProgressiveDirty, lotteryWeeklyDirty;
-    ScheduledCall? weekChange, dayChange;
     bool isScrolling;
 
     static string Say(string key, params object[] values) => TextFormat.Fill(LocalizationManager.GetLocalizationData(key), values);
@@ -92,8 +91,6 @@ public sealed class UIGameVoucher : PopupUIBase
         NavigationBar.index = 0;
         (dailyLotteryDirty, lotteryProgressiveDirty, lotteryWeeklyDirty) = (false, false, false);
     }
-
-    protected override void BeforeHide() => CancelScheduled();
 
     protected override void Ask()
     {
@@ -195,10 +192,9 @@ public sealed class UIGameVoucher : PopupUIBase
         var isFirst = dailyLottery == null;
         dailyLottery = reply;
         // All draws of an evening are held at once, and whoever looks on wants to know who has won. A prize of an earlier one can still lie there.
-        dayChange?.Cancel();
         var end = reply.Lotteries.Max(static draw => draw.OpenTime);
         if (end - TimeHelper.ServerSeconds is > 0 and var left)
-            dayChange = After(left + 1, AskAgain);
+            AfterIfSeen(left + 1, AskAgain);
         foreach (var (index, step) in dialyObjects.Index())
         {
             var draws = reply.Lotteries.Take(steps[index + 1]).Skip(steps[index]).ToArray();
@@ -250,7 +246,6 @@ public sealed class UIGameVoucher : PopupUIBase
 
     void ShowWeekState()
     {
-        weekChange?.Cancel();
         if (lotteryWeekly is not { } draw)
             return;
         var now = TimeHelper.ServerSeconds;
@@ -273,10 +268,10 @@ public sealed class UIGameVoucher : PopupUIBase
         if (now >= draw.OpenTime)
         {
             draw.Open = true;
-            weekChange = After(1, () => RoomLogic.LotteryWeekly(ShowWeek));
+            AfterIfSeen(1, () => RoomLogic.LotteryWeekly(ShowWeek));
         }
         else
-            weekChange = After(isNear ? 1 : Math.Max(draw.ShowCountdown - now, 1), ShowWeekState);
+            AfterIfSeen(isNear ? 1 : Math.Max(draw.ShowCountdown - now, 1), ShowWeekState);
     }
 
     /// <summary>The days of the draws have words of their own.</summary>

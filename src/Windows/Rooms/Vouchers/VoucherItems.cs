@@ -50,8 +50,6 @@ public sealed class VoucherLotteryItem : Component
 
     protected override void OnEnabled() => Refresh();
 
-    protected override void OnDisabled() => CancelScheduled();
-
     public void Show(LotteryItemData shown)
     {
         data = shown;
@@ -60,7 +58,6 @@ public sealed class VoucherLotteryItem : Component
 
     void Refresh()
     {
-        CancelScheduled();
         if (data == null || !Node.ActiveInHierarchy)
             return;
         var now = TimeHelper.ServerSeconds;
@@ -76,7 +73,7 @@ public sealed class VoucherLotteryItem : Component
             text_kind.Key = isNear ? "countdown" : "draw_time";
             text_when.Color = StyleSheet.Colour(isNear ? "coral-deep" : "ink-soft");
             text_when.Content = isNear ? TimeSpan.FromSeconds(data.OpenTime - now).ToString(@"mm\:ss", CultureInfo.InvariantCulture) : TimeHelper.OwnDateTime(data.OpenTime, "HH:mm");
-            After(isNear ? 1 : Math.Max(data.ShowCountdown - now, 1) + 0.5f, Refresh);
+            AfterIfSeen(isNear ? 1 : Math.Max(data.ShowCountdown - now, 1) + 0.5f, Refresh);
         }
         else if (isMine)
         {

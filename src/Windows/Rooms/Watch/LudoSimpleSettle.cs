@@ -60,7 +60,7 @@ public sealed class LudoSimpleSettle : BaseBehaviour
         Node.ScaleTo(1, RowTime).With(Eases.OutBack);
         BackwardTime = WaitTime;
         StartBackward();
-        Every(1, 1, StartBackward);
+        Every(1, 1, StartBackward, inTheDark: true);
     }
 
     T AddRow<T>(string template, int place) where T : Component

@@ -288,12 +288,8 @@ public sealed class UIMailTips : Component
         m_noReward.SetActive(!hasReward);
         var time = GameData.Inst.ClientConfig.Value?.mailTipShowTimes is > 0 and var told ? told : UsualTime;
         m_time = Clock.RealTime + (leftTime > 0 ? leftTime : time);
-        After(leftTime > 0 ? leftTime : time, () => WindowMotion.Show(Node, false));
+        AfterIfSeen(leftTime > 0 ? leftTime : time, () => WindowMotion.Show(Node, false));
     }
 
-    protected override void OnDisabled()
-    {
-        leftTime = (float)Math.Max(0, m_time - Clock.RealTime);
-        CancelScheduled();
-    }
+    protected override void OnDisabled() => leftTime = (float)Math.Max(0, m_time - Clock.RealTime);
 }

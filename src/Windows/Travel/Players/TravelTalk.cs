@@ -21,7 +21,6 @@ public sealed class TravelTalk : BaseBehaviour
     string[][] _groupWords = [];
     int _groupIndex, _talkCount, _currentCountryId = None;
     Routine? _coShowText;
-    ScheduledCall? _coShowEmoji;
 
     static int Spot => VornaTravelLogic.Inst.LogicData.TravelInfo.CurrentSpotId;
 
@@ -101,7 +100,7 @@ public sealed class TravelTalk : BaseBehaviour
 
     public void ShowEmoji(bool isShow)
     {
-        _coShowEmoji?.Cancel();
+        CancelScheduled(nameof(Hide));
         if (!isShow)
         {
             Hide();
@@ -110,7 +109,7 @@ public sealed class TravelTalk : BaseBehaviour
         CloseText();
         SwitchTo(isText: false);
         Pop();
-        _coShowEmoji = After(ShowEmojiDuration, Hide);
+        After(ShowEmojiDuration, Hide);
     }
 
     void SwitchTo(bool isText)

@@ -11,8 +11,6 @@ public sealed class RateBubbleTip : Component
     [Bind] readonly Text txtTip = null!;
     [Bind] readonly Text txtRate = null!;
 
-    ScheduledCall? hiding;
-
     /// <summary>Told when it comes, and when it has gone by itself or by a tap.</summary>
     public Action<bool>? Shown { get; set; }
 
@@ -22,13 +20,12 @@ public sealed class RateBubbleTip : Component
         txtRate.Content = string.Create(CultureInfo.InvariantCulture, $"X{maxRate}");
         WindowMotion.Show(Node, true, Node);
         Shown?.Invoke(true);
-        hiding?.Cancel();
-        hiding = After(ShowDuration, Finish);
+        After(ShowDuration, Finish);
     }
 
     public void Finish()
     {
-        hiding?.Cancel();
+        CancelScheduled(nameof(Finish));
         WindowMotion.Show(Node, false);
         Shown?.Invoke(false);
     }

@@ -7,7 +7,5 @@ public sealed class UITravelEmpty : PopupUIBase
 
     public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.PopUp, UIFormShowMode.Normal, UIFormLucenyType.None);
 
-    protected override void UpdateInfo() => After(Life, DestroyUIForm);
-
-    protected override void RemoveEvents() => CancelScheduled(nameof(DestroyUIForm));
+    protected override void UpdateInfo() => AfterIfSeen(Life, DestroyUIForm);
 }

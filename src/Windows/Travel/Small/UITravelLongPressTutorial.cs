@@ -39,7 +39,7 @@ public sealed class UITravelLongPressTutorial : PopupUIBase
         // Its room is kept, so that the words above stay where they are.
         hasSeen = false;
         clickToContinue.GetOrAddComponent<AlphaGroup>().Alpha = 0;
-        After(OneTimeDuration, Seen, nameof(Seen));
+        AfterIfSeen(OneTimeDuration, Seen);
         finger.SetActive(UITravel.Current != null);
         rtAnchor.SetActive(UITravel.Current != null);
         UITravel.Current?.CheckIn.SetAlpha(0);
@@ -86,7 +86,6 @@ public sealed class UITravelLongPressTutorial : PopupUIBase
 
     protected override void BeforeClose()
     {
-        CancelScheduled(nameof(Seen));
         if (UITravel.Current is not { } screen)
             return;
         screen.Machine.SyncCanLongPress();

@@ -23,7 +23,6 @@ public sealed class UITravelShields : BaseBehaviour
 
     readonly List<Node> shields = [], places = [];
     int currentShieldNum;
-    ScheduledCall? coShowTip;
 
     static VornaTravelData Data => VornaTravelLogic.Inst.LogicData;
 
@@ -128,17 +127,11 @@ public sealed class UITravelShields : BaseBehaviour
 
     void ShowTips(string key)
     {
-        CancelTips();
         txtTip.Content = LocalizationManager.GetLocalizationData(key);
-        WindowMotion.Show(goTip, true);
-        coShowTip = After(TipShowDuration, CancelTips);
+        WindowMotion.ShowFor(TipShowDuration, goTip);
     }
 
-    void CancelTips()
-    {
-        coShowTip?.Cancel();
-        WindowMotion.Show(goTip, false);
-    }
+    void CancelTips() => WindowMotion.Show(goTip, false);
 
     // New ones
 

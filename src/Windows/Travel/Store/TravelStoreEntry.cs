@@ -24,7 +24,6 @@ public sealed class TravelStoreEntry : TravelPart
             return;
         txtExtraEnergy.Content = $"+{RewardPicture.Short(goods.firstCount)}";
         storeTip.SetActive(true);
-        CancelScheduled(nameof(storeTip));
         After(TipTime, () => storeTip.SetActive(false), nameof(storeTip));
     }
 }

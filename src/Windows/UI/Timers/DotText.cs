@@ -15,14 +15,11 @@ public sealed class DotText : Component
 
     protected override void OnEnabled() => UpdateKey(key);
 
-    protected override void OnDisabled() => CancelScheduled();
-
     public void UpdateKey(string key)
     {
         this.key = key;
         desc = LocalizationManager.GetLocalizationToastData(key);
         UpdateText();
-        CancelScheduled();
         Every(1, 1, () =>
         {
             timPass++;

@@ -17,12 +17,9 @@ public sealed class RandomTips : Component
     protected override void OnEnabled()
     {
         SetTip();
-        CancelScheduled();
         if (m_isAuto)
             Every(m_repeatedTime, m_repeatedTime, SetTip);
     }
-
-    protected override void OnDisabled() => CancelScheduled();
 
     public void SetTip()
     {

@@ -17,8 +17,6 @@ public sealed class TextQueueShow : Component
 
     protected override void OnEnabled() => lastTime = null;
 
-    protected override void OnDisabled() => CancelScheduled();
-
     public void Enqueue(string str)
     {
         Node.SetActive(true);
@@ -30,7 +28,7 @@ public sealed class TextQueueShow : Component
     {
         if (textQueue.Count == 0)
         {
-            After(0.3f, Hide);
+            AfterIfSeen(0.3f, Hide);
             return;
         }
         if (lastTime + timeInterval > Clock.RealTime)
@@ -39,7 +37,7 @@ public sealed class TextQueueShow : Component
         text.Content = textQueue.Dequeue();
         animator.Play("TextShow");
         CancelScheduled(nameof(Hide));
-        After(timeInterval + 0.1f, Show);
+        AfterIfSeen(timeInterval + 0.1f, Show);
     }
 
     void Hide() => OnShowFinished?.Invoke();

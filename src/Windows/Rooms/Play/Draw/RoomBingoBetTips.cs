@@ -17,11 +17,7 @@ public sealed class RoomBingoBetTips : BaseBehaviour
 
     protected override void OnEnabled() => Every(checkTime, Every8, CheckDisplay);
 
-    protected override void OnDisabled()
-    {
-        CancelScheduled();
-        btn_tips_close.Node.SetActive(false);
-    }
+    protected override void OnDisabled() => btn_tips_close.Node.SetActive(false);
 
     /// <summary>The draw for which he could buy.</summary>
     public void Follow(long draw) => bingoId = $"{draw}";
@@ -30,16 +26,13 @@ public sealed class RoomBingoBetTips : BaseBehaviour
     {
         if (PlayerPrefsUtil.GetStringWithID(key, "", "_") == bingoId)
             return;
-        WindowMotion.Show(btn_tips_close.Node, true, btn_tips_close.Node);
-        After(showTime, Hide);
+        WindowMotion.ShowFor(showTime, btn_tips_close.Node, btn_tips_close.Node);
     }
 
     /// <summary>Not again for this draw.</summary>
     public void Close()
     {
         PlayerPrefsUtil.SetStringWithID(key, bingoId, "_");
-        Hide();
+        WindowMotion.Show(btn_tips_close.Node, false);
     }
-
-    void Hide() => WindowMotion.Show(btn_tips_close.Node, false);
 }

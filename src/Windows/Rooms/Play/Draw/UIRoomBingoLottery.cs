@@ -334,7 +334,6 @@ public sealed class UIRoomBingoLottery : MovePopup
         balanceAfter.Content = Plain(user.Balance + (paidOut == game.bingoId ? won : 0));
         if (game.Stage != State.Result || !addTag.ActiveSelf || moneyEffect.ActiveSelf || paidOut == game.bingoId)
             return;
-        CancelScheduled(nameof(PayOut));
         After(TimeToRead, PayOut);
     }
 

@@ -135,11 +135,7 @@ public sealed class UIGuessedNumber : MovePopup
         ShowBalance();
     }
 
-    protected override void BeforeHide()
-    {
-        CancelScheduled(nameof(AskResult));
-        GuessedNumberLogic.LookAway();
-    }
+    protected override void BeforeHide() => GuessedNumberLogic.LookAway();
 
     void Choose(int index)
     {
@@ -199,11 +195,10 @@ public sealed class UIGuessedNumber : MovePopup
     /// <summary>Until it is there.</summary>
     void AskResult()
     {
-        CancelScheduled(nameof(AskResult));
         if (result != null || phase is null or GuessGameState.Step1 or GuessGameState.Step5)
             return;
         GuessedNumberLogic.RequestLotteryResult(shown);
-        After(AskAfter, AskResult);
+        AfterIfSeen(AskAfter, AskResult);
     }
 
     /// <summary>The wheel turns until the clock says that it stops.</summary>

@@ -33,11 +33,7 @@ public sealed class MicDownGameMode : BaseBehaviour
         Every(1, 1, SendAll);
     }
 
-    protected override void OnDisabled()
-    {
-        CancelScheduled();
-        SendAll();
-    }
+    protected override void OnDisabled() => SendAll();
 
     void Show() => micPlayers.ShowRows([.. Enumerable.Range(0, Seats.GetRoomMicNum())], (node, seat) =>
     {

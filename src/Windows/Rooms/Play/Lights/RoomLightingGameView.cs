@@ -54,10 +54,9 @@ public sealed class RoomLightingGameView : BaseBehaviour
     {
         (game, bar) = (notice.Game, activities);
         if (notice.Alert)
-            WindowMotion.Show(m_tipPanel.Node, true);
+            WindowMotion.ShowFor(TipTime, m_tipPanel.Node);
         WindowMotion.Show(m_controlBtn.Node, true);
         m_tipPanelTxt.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("cr_lighting_game1"), KestroHelper.OptimizeName(notice.User?.Name, 14));
-        After(TipTime, () => WindowMotion.Show(m_tipPanel.Node, false));
         Open(true);
         Count();
     }
@@ -80,7 +79,6 @@ public sealed class RoomLightingGameView : BaseBehaviour
     /// <summary>Nobody shines after it.</summary>
     protected override void OnDisabled()
     {
-        CancelScheduled();
         m_tipPanel.Node.SetActive(false);
         bar?.Kept = 0;
         Covers?.Invoke(false);

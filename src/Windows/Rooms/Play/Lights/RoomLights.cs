@@ -47,7 +47,7 @@ public sealed class RoomLights : Component
     protected override void OnEnabled()
     {
         Hear(EventManager.Inst.JumpChatRoom, _ => Show());
-        Hear(EventManager.Inst.OnSeatStars, (seat, count) => Launch(seat, count));
+        Hear(EventManager.Inst.OnSeatStars, (seat, count) => Launch(seat, Math.Min(count, MostOfOne)));
         Show();
     }
 
@@ -88,8 +88,10 @@ public sealed class RoomLights : Component
 
     void Launch(int seat, int count, Vector2? from = null)
     {
-        for (var index = 0; index < Math.Min(count, MostOfOne); index++)
-            After(index * Between, () => Fly(seat, from));
+        if (count < 1)
+            return;
+        Fly(seat, from);
+        After(Between, () => Launch(seat, count - 1, from));
     }
 
     void Fly(int seat, Vector2? from)

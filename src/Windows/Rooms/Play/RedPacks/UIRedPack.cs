@@ -94,7 +94,6 @@ public sealed class UIRedPack : PopupUIBase
     /// <summary>What he has tried is over for him, however he leaves.</summary>
     protected override void RemoveEvents()
     {
-        CancelScheduled();
         film.Clear();
         RedPackLogic.Inst.RemoveUnpackRedPack();
     }
@@ -196,14 +195,14 @@ public sealed class UIRedPack : PopupUIBase
     void ShowWithFilm()
     {
         WindowMotion.Show(front, false);
-        After(NumberFrom, () =>
+        AfterIfSeen(NumberFrom, () =>
         {
             filmNumber.Node.SetActive(true);
             filmNumber.Node.Scale = default;
             filmNumber.Node.ScaleTo(1, 0.3f).With(Eases.OutBack);
         });
-        After(NumberUntil, () => filmNumber.Node.ScaleTo(0, NumberGoes).With(Eases.InQuad).Then(() => filmNumber.Node.SetActive(false)));
-        After(Opening, () =>
+        AfterIfSeen(NumberUntil, () => filmNumber.Node.ScaleTo(0, NumberGoes).With(Eases.InQuad).Then(() => filmNumber.Node.SetActive(false)));
+        AfterIfSeen(Opening, () =>
         {
             ShowPart();
             front.Scale = default;

@@ -72,8 +72,6 @@ public sealed class CrowdFundingWidgetItem : Component
     long end, gift;
     float level;
 
-    protected override void OnDisabled() => CancelScheduled();
-
     public void Load(CrowdFundGiftBall ball, Action tap)
     {
         imgGift.LoadUrl(ball.Image);
@@ -87,7 +85,6 @@ public sealed class CrowdFundingWidgetItem : Component
             level = part;
             water.AnchorMax = water.AnchorMax with { Y = part };
         }).With(Eases.OutCubic).On(water);
-        CancelScheduled();
         Every(0, 1, Count);
     }
 
