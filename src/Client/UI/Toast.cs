@@ -39,7 +39,6 @@ public class Toast : Component
 
         LayoutRebuilder.Now(bubble);
         (box, lifted) = (null, Lift());
-        bubble.KillTweens();
         // Over a name it comes from above.
         bubble.AnchoredPosition = new Vector2(0, lifted + (lifted > 0 ? 40 : -40));
         bubble.MoveTo(new Vector2(0, lifted), MoveTime).With(Eases.OutBack);
@@ -52,7 +51,6 @@ public class Toast : Component
         if (Lift() is var lift && lift <= lifted)
             return;
         lifted = lift;
-        bubble.KillTweens();
         bubble.MoveTo(new Vector2(0, lifted), MoveTime);
     }
 

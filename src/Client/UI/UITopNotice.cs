@@ -161,7 +161,6 @@ public sealed class UITopNotice : Component
     void Show()
     {
         time = Clock.RealTime;
-        Node.KillTweens();
         Node.AnchoredPosition = above;
         Node.MoveTo(below, MoveTime).With(Eases.OutBack);
     }

@@ -18,6 +18,7 @@ public class Tween
     bool backAndForth, rests;
     Action? then;
     double time;
+    bool hasBegun;
     internal bool InSequence;
 
     internal Tween(float seconds, Action<float> set)
@@ -131,6 +132,9 @@ public class Tween
         var running = time - delay;
         if (running < 0)
             return;
+        if (!hasBegun)
+            Begin();
+        hasBegun = true;
         if (rounds >= 0 && set != Nothing)
             Leisure.Disturb();
         if (rounds >= 0 && running >= Seconds * rounds)
@@ -157,7 +161,65 @@ public class Tween
 
     void Apply(int round, float part) => Set(ease(backAndForth && round % 2 == 1 ? 1 - part : part));
 
+    /// <summary>Its time has come.</summary>
+    protected virtual void Begin()
+    {
+    }
+
     protected virtual void Set(float part) => set(part);
+}
+
+/// <summary>
+/// Brings a node to another place, size or angle, in the place of what still did so. What is planned in the same moment, one after the other, belongs together.
+/// </summary>
+sealed class Motion : Tween
+{
+    readonly Node node;
+    readonly Way way;
+    readonly Vector2 to;
+    readonly long asked = Clock.Frame;
+    Vector2? from;
+
+    public Motion(Node node, Way way, Vector2 to, float seconds) : base(seconds, static _ => { })
+    {
+        (this.node, this.way, this.to) = (node, way, to);
+        On(node);
+        Tweens.End(this, static (former, next) => former.IsLike(next) && former.asked < next.asked);
+    }
+
+    protected override void Begin()
+    {
+        if (!InSequence)
+            Tweens.End(this, static (former, next) => former.IsLike(next) && former.from != null);
+    }
+
+    bool IsLike(Motion other) => node == other.node && (way == other.way || way <= Way.WorldPlace && other.way <= Way.WorldPlace);
+
+    // The start is read when the motion begins, so that steps of a sequence go on from where the last one ended.
+    protected override void Set(float part) => Current = Vector2.Lerp(from ??= Current, to, part);
+
+    Vector2 Current
+    {
+        get => way switch { Way.Place => node.AnchoredPosition, Way.WorldPlace => node.Position, Way.Size => node.Scale, _ => new Vector2(node.Angle, 0) };
+        set
+        {
+            switch (way)
+            {
+                case Way.Place: node.AnchoredPosition = value; break;
+                case Way.WorldPlace: node.Position = value; break;
+                case Way.Size: node.Scale = value; break;
+                default: node.Angle = value.X; break;
+            }
+        }
+    }
+}
+
+enum Way
+{
+    Place,
+    WorldPlace,
+    Size,
+    Angle,
 }
 
 /// <summary>Tweens, calls and pauses one after another, or beside each other.</summary>
@@ -235,26 +297,23 @@ public static class Tweens
         return tween;
     }
 
-    public static Tween MoveTo(this Node node, Vector2 to, float seconds) => From(node, seconds, node => node.AnchoredPosition, to, static (node, value) => node.AnchoredPosition = value);
+    public static Tween MoveTo(this Node node, Vector2 to, float seconds) => Start(new Motion(node, Way.Place, to, seconds));
 
-    public static Tween MoveWorldTo(this Node node, Vector2 to, float seconds) => From(node, seconds, node => node.Position, to, static (node, value) => node.Position = value);
+    public static Tween MoveWorldTo(this Node node, Vector2 to, float seconds) => Start(new Motion(node, Way.WorldPlace, to, seconds));
 
     public static Tween ScaleTo(this Node node, float to, float seconds) => ScaleTo(node, new Vector2(to), seconds);
 
-    public static Tween ScaleTo(this Node node, Vector2 to, float seconds) => From(node, seconds, node => node.Scale, to, static (node, value) => node.Scale = value);
+    public static Tween ScaleTo(this Node node, Vector2 to, float seconds) => Start(new Motion(node, Way.Size, to, seconds));
 
-    public static Tween TurnTo(this Node node, float angle, float seconds) =>
-        From(node, seconds, node => new Vector2(node.Angle, 0), new Vector2(angle, 0), static (node, value) => node.Angle = value.X);
+    public static Tween TurnTo(this Node node, float angle, float seconds) => Start(new Motion(node, Way.Angle, new Vector2(angle, 0), seconds));
 
-    // The start is read when the motion begins, so that steps of a sequence go on from where the last one ended.
-    static Tween From(Node node, float seconds, Func<Node, Vector2> get, Vector2 to, Action<Node, Vector2> set)
+    internal static void End(Motion next, Func<Motion, Motion, bool> isOver)
     {
-        Vector2? from = null;
-        return Start(new Tween(seconds, part =>
+        foreach (var tween in running.Value)
         {
-            var start = from ??= get(node);
-            set(node, Vector2.Lerp(start, to, part));
-        })).On(node);
+            if (tween is Motion { IsOver: false, InSequence: false } former && former != next && isOver(former, next))
+                former.Kill();
+        }
     }
 
     /// <summary>Stops all tweens of a name, an object or a node. Its fade goes on, or it would be left half there, unless all is brought to its end.</summary>

@@ -27,7 +27,6 @@ public sealed class BingoMoment : Component
         };
         film.OnOpenVideoFile("Effects/bingo");
         place.Content = number.ToString(CultureInfo.InvariantCulture);
-        place.Node.KillTweens();
         place.Node.Scale = default;
         place.Node.ScaleTo(1, 0.3f).With(Eases.OutBack).After(PlaceFrom);
         // The flower on which it stands shrinks away, and the dark goes with it.

@@ -58,7 +58,6 @@ public sealed class BingoRail : Component
             var fading = WindowMotion.Fade(group, group.Alpha, isLast ? 0 : place + 1 < faded ? 1 : FadedAlpha, BALL_FADE_TIME);
             if (isLast)
                 fading.Then(() => ball.SetActive(false));
-            ball.KillTweens();
             ball.ScaleTo(OtherSize, BALL_SCALE_TIME);
             ball.MoveTo(new Vector2(PlaceOf(place + 1) - Node.Rect.Width / 2, 0), BALL_MOVE_TIME).With(Eases.OutBack);
         }

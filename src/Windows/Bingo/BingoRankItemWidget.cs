@@ -60,7 +60,6 @@ public sealed class BingoRankItemWidget : Component
         heart.Color = StyleSheet.Colour(today > 0 ? "rose" : "ink-faint");
         if (liked != id)
             return;
-        heart.Node.KillTweens();
         heart.Node.Scale = new(1.7f);
         heart.Node.ScaleTo(1, 0.5f).With(Eases.OutBack);
     }

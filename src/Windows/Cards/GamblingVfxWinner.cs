@@ -53,7 +53,6 @@ public abstract class GamblingFilm : Component
     /// <summary>Shows something at its moment of the film.</summary>
     protected void Pop(Node node, float from, float until)
     {
-        node.KillTweens();
         node.Scale = default;
         node.ScaleTo(1, 0.3f).With(Eases.OutBack).After(from);
         After(until, () => node.Scale = default);

@@ -55,7 +55,6 @@ public sealed class GetItemsChest : BaseBehaviour
     void Invite()
     {
         m_btnDouble.Node.SetActive(CanDouble);
-        m_btnDouble.Node.KillTweens();
         m_btnDouble.Node.Scale = Vector2.One;
         m_btnDouble.Node.ScaleTo(Inviting, InviteTime).With(Eases.InOutSine).Repeat(Invitations, backAndForth: true);
     }

@@ -97,7 +97,6 @@ public sealed class TopChest : BaseBehaviour
         hasWatched = true;
         cut.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("chest_film"), minutes);
         cut.Node.SetActive(true);
-        cut.Node.KillTweens();
         cut.Node.AnchoredPosition = cutPlace;
         cut.Node.MoveTo(cutPlace + new Vector2(0, CutHeight), CutTime).With(Eases.OutQuad).Then(() => cut.Node.SetActive(false));
     }

@@ -76,7 +76,6 @@ public sealed class RollingMoney : Component
     {
         if (picture == null)
             return;
-        picture.KillTweens();
         picture.Scale = Vector2.One;
         picture.ScaleTo(1.18f, JumpTime).Repeat(2, backAndForth: true);
     }

@@ -174,7 +174,6 @@ public sealed class UINavBar : FixedUIBase, IOpensWith<MainType?>
 
     Tween MoveTo(Vector2 place)
     {
-        nodeNav.KillTweens();
         return nodeNav.MoveTo(place, duration);
     }
 

@@ -216,7 +216,6 @@ public sealed class Dice : BaseBehaviour
         ShowUsed(false);
         m_spine[1].ShowDiceRotate(1, false);
         m_spine[0].ShowDiceRotate(0, true);
-        m_diceScale.KillTweens();
         m_diceScale.ScaleTo(1.18f, ScaleTime);
         m_diceScale.MoveTo(Vector2.Zero, ScaleTime);
     }
@@ -360,7 +359,6 @@ public sealed class Dice : BaseBehaviour
         m_addDice.Node.SetActive(true);
         m_addDice.Node.KillTweens();
         Stretch(0, 1, 0.3f).With(Eases.OutBack);
-        m_diceScale.KillTweens();
         m_diceScale.ScaleTo(0.6f, ScaleTime);
         m_diceScale.MoveTo(smallDicePos, ScaleTime);
     }
@@ -376,7 +374,6 @@ public sealed class Dice : BaseBehaviour
             m_addDice.Node.SetActive(false);
             m_bg.Node.SetActive(true);
         });
-        m_diceScale.KillTweens();
         m_diceScale.ScaleTo(1, ScaleTime);
         m_diceScale.MoveTo(Vector2.Zero, ScaleTime);
     }

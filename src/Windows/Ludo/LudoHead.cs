@@ -191,7 +191,6 @@ public sealed partial class LudoHead : BaseBehaviour
         m_imgCrown.SetActive(index < 3);
         m_imgRank.Sprite = Pictures.Load($"Textures/Emoji/medal{index}");
         CancelCount();
-        m_golden.KillTweens();
         m_golden.Scale = new Vector2(0.2f);
         m_golden.ScaleTo(1, 0.35f).With(Eases.OutBack);
     }
@@ -265,7 +264,6 @@ public sealed partial class LudoHead : BaseBehaviour
         }
         if (IsOwn)
             LDGameManager.CheckMyTurnShake();
-        m_btnHead.Node.KillTweens();
         m_btnHead.Node.Scale = Vector2.One;
         m_btnHead.Node.ScaleTo(1.1f, 0.18f).With(Eases.InOutSine).Repeat(4, backAndForth: true);
         RotateHead();
@@ -344,7 +342,6 @@ public sealed partial class LudoHead : BaseBehaviour
             return;
         var sign = props[used].Sign;
         props.RemoveAt(used);
-        sign.Children[0].KillTweens();
         sign.Children[0].ScaleTo(0, WindowMotion.LeaveTime).With(Eases.InQuad);
         Widen(sign, 0, WindowMotion.LeaveTime).With(Eases.InQuad).Then(() =>
         {

@@ -135,7 +135,6 @@ public sealed class MagicPropsManager : BaseBehaviour
         }
         MusicManager.Inst.PlayGameSound(SoundDefine.magicDice);
         vfxGold ??= Templates.Create(AssetDefine.PelmarGoldenVfx, nodeFlight)!;
-        vfxGold.KillTweens();
         vfxGold.SetActive(true);
         vfxGold.Position = nodeVfx.LocalToWorld(LDConfig.LD_MAP_POS[LDConfig.GetCorrectPos(gridPosition, area)]);
         vfxGold.Scale = Vector2.One;

@@ -285,7 +285,6 @@ public sealed class Piece : BaseBehaviour
         if (this.size != size)
         {
             this.size = size;
-            chessBody.KillTweens();
             chessBody.ScaleTo(size, SideTime);
         }
         arrived.SetActive(chessStatus == ChessStatus.FINISH && size == LDConfig.smallSize);

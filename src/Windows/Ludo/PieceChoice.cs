@@ -97,7 +97,6 @@ public sealed class PieceChoice : PiecePart
     void StartCircleAnimation()
     {
         animCircle.SetActive(true);
-        animCircle.KillTweens();
         animCircle.Scale = Vector2.One;
         animCircle.ScaleTo(1.18f, 0.55f).With(Eases.InOutSine).Repeat(-1, backAndForth: true);
     }

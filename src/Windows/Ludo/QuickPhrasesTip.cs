@@ -105,7 +105,6 @@ public sealed class QuickPhrasesTip : Component
     {
         shownAt = Clock.Time;
         AfterIfSeen(left, HideEffect);
-        nodeBody.KillTweens();
         Surprise.Note(nodeBody);
         nodeBody.SetActive(true);
         nodeBody.Scale = new Vector2(0.3f);

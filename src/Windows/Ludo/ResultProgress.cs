@@ -45,7 +45,6 @@ public sealed class ResultProgress : BaseBehaviour
     void Celebrate(int reached)
     {
         MusicManager.Inst.PlayGameSound(SoundDefine.expAdd);
-        star.KillTweens();
         star.Scale = new(1.6f);
         star.ScaleTo(1, StarTime).With(Eases.OutBack);
     }

@@ -147,7 +147,6 @@ public sealed partial class UISelectLudoPublic : FixedUIBase, IOpensWith<SelectL
         var delay = 0f;
         foreach (var part in (Node[])[selectMode, m_bets, m_noTip, buttons])
         {
-            part.KillTweens();
             part.Scale = new Vector2(0.94f);
             part.ScaleTo(1, ArriveTime).With(Eases.OutBack).After(delay);
             delay += 0.05f;
@@ -266,7 +265,6 @@ public sealed partial class UISelectLudoPublic : FixedUIBase, IOpensWith<SelectL
         playerNum = data.playerNum = count;
         PlayerPrefsUtil.SetIntWithID(PPDefine.int_pPublicModeNumber, count, "");
         data.gameMode = count == 4 ? GameMode.PELMARI_4P : GameMode.PELMARI_1v1;
-        plate.KillTweens();
         plate.MoveTo((count == 2 ? m_player2 : m_player4).Node.AnchoredPosition, SlideTime).With(Eases.OutQuad);
         TellDegree(false);
     }

@@ -62,7 +62,6 @@ public sealed class EffectController<T>(Node template, Node parent, Component ow
         var (effect, end) = activeEffects[index];
         if (end <= Clock.Time + Quick)
             return;
-        effect.KillTweens();
         effect.ScaleTo(0, Quick);
         activeEffects[index] = (effect, Clock.Time + Quick);
     }

@@ -22,7 +22,6 @@ public sealed class GlidingRow : Component
         // The row is about to be laid out anew, half of the difference to the left.
         if (width > 0)
         {
-            Node.KillTweens();
             Node.AnchoredPosition += new Vector2((now - width) / 2, 0);
             Node.MoveTo(home, Time);
         }

@@ -18,9 +18,8 @@ public sealed class TouchMark : Component
 
     void Show(PointerEvent pointer)
     {
-        ring.Node.KillTweens();
         (ring.Node.Position, ring.Node.Scale, ring.Alpha) = (pointer.Position, new Vector2(0.6f), 1);
         ring.Node.ScaleTo(1, LifeTime);
-        Tweens.Value(1, 0, LifeTime, alpha => ring.Alpha = alpha).On(ring.Node);
+        ring.FadeTo(0, LifeTime);
     }
 }

@@ -48,7 +48,6 @@ public sealed class UIRoyalLevelNotice : PopupUIBase, IOpensWith<AccountNobleLev
         next = null;
         foreach (var way in Ways)
             WindowMotion.Show(way, false);
-        royal.KillTweens();
         royal.ScaleTo(0, WindowMotion.LeaveTime).With(Eases.InQuad).Then(() => Display(notice));
     }
 

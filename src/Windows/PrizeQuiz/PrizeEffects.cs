@@ -15,7 +15,6 @@ public sealed class UITossEffect : Component
         Node.SetActive(true);
         foreach (var (place, coin) in Node.Children.Index())
         {
-            coin.KillTweens();
             coin.SetActive(true);
             coin.Position = from;
             coin.Scale = default;

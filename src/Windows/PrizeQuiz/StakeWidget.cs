@@ -28,7 +28,6 @@ public sealed class StakeWidget : BaseBehaviour
         if (m_wagerModel is { } range && stakeAction?.Invoke(range) == true)
         {
             Refresh();
-            Node.KillTweens();
             Node.Scale = new Vector2(1.06f);
             Node.ScaleTo(1, 0.2f).With(Eases.OutBack);
         }

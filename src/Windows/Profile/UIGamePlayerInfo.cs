@@ -232,7 +232,6 @@ public sealed class UIGamePlayerInfo : PopupUIBase, IOpensWith<BasicPlayerInfoDa
     void OnLiked(LikesUpdateResponse answer)
     {
         HallNet.Inst.RequestLikeInfo(data.PlayerId);
-        btnLike.Node.KillTweens();
         btnLike.Node.Scale = new System.Numerics.Vector2(1.25f);
         btnLike.Node.ScaleTo(1, 0.4f).With(Eases.OutBack);
     }

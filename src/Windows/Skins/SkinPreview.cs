@@ -175,7 +175,6 @@ public sealed class SkinPreview : BaseBehaviour
         {
             var piece = pieces.Children[number].Find<Image>("piece")!;
             piece.Sprite = sprite;
-            piece.Node.KillTweens();
             piece.Node.AnchoredPosition = Vector2.Zero;
             piece.Node.MoveTo(new Vector2(0, HopHeight), HopTime).With(Eases.OutQuad).Repeat(4, backAndForth: true).After(number * Apart);
         }

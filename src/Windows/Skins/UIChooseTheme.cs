@@ -89,7 +89,6 @@ public sealed class UIChooseTheme : PopupUIBase, IOpensWith<(SkinItem skin, bool
     {
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.skinUnlock);
         joy.SetActive(true);
-        joy.KillTweens();
         joy.Scale = System.Numerics.Vector2.Zero;
         joy.ScaleTo(1, JoyTime).With(Eases.OutBack);
         After(JoyTime * 6, () => joy.SetActive(false), nameof(joy));

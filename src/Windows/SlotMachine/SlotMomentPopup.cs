@@ -47,7 +47,6 @@ public abstract class SlotMomentPopup : PopupUIBase, IAutoClosePopup
     /// <summary>Shows something at its moment of the film.</summary>
     protected static void PopIn(Node node, float at)
     {
-        node.KillTweens();
         node.Scale = default;
         node.ScaleTo(1, Pop).With(Eases.OutBack).After(at);
     }

@@ -40,10 +40,7 @@ public sealed class RewardCards : Component
         }
         // The last ones have just been collected, and are still seen.
         foreach (var card in itemsObject.Children)
-        {
-            card.KillTweens();
             card.ScaleTo(0, WindowMotion.LeaveTime).With(Eases.InQuad);
-        }
         After(WindowMotion.LeaveTime, Deal);
     }
 
@@ -73,7 +70,6 @@ public sealed class RewardCards : Component
 
     static void Grow(Node thing, float delay)
     {
-        thing.KillTweens();
         thing.Scale = Vector2.Zero;
         thing.ScaleTo(1, Arrival).With(Eases.OutBack).After(delay);
     }

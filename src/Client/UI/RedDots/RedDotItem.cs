@@ -103,7 +103,6 @@ public sealed class RedDotItem : Component
 
     void Pop()
     {
-        Go_RedDot.KillTweens();
         Go_RedDot.Scale = Vector2.Zero;
         Go_RedDot.ScaleTo(1, PopTime).With(Eases.OutBack);
     }

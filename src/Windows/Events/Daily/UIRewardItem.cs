@@ -83,7 +83,6 @@ public sealed class UIRewardDes : BaseBehaviour
             Node.AnchoredPosition = position;
         m_follow = follow;
         m_time = Clock.RealTime + destoryTime;
-        Node.KillTweens();
         Node.Scale = System.Numerics.Vector2.One;
         LayoutRebuilder.Now(Node);
         KeepInside();
@@ -94,7 +93,6 @@ public sealed class UIRewardDes : BaseBehaviour
     public void Hide()
     {
         m_time = double.MaxValue;
-        Node.KillTweens();
         Node.ScaleTo(0, WindowMotion.LeaveTime).With(Eases.InQuad);
     }
 

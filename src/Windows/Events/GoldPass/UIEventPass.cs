@@ -218,7 +218,6 @@ public sealed class UIEventPass : FixedUIBase
 
     void PlayFullExpAnimation()
     {
-        m_fullExpAnimation.KillTweens();
         m_fullExpAnimation.ScaleTo(1.4f, PulseTime / 2).Repeat(2, backAndForth: true);
         MusicManager.Inst.PlaySoundCleverly(SoundDefine.levelup);
     }

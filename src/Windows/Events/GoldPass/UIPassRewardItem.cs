@@ -51,7 +51,6 @@ public sealed class UIPassRewardItem : BaseBehaviour
         if (!m_uplevelBtn.Node.ActiveSelf)
             return;
         m_uplevelBtn.Node.SetActive(false);
-        m_lvImage.Node.KillTweens();
         m_lvImage.Node.ScaleTo(1.3f, Burst).Repeat(2, backAndForth: true);
         After(Burst, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIEventPassLevelLock, reply));
     }

@@ -243,7 +243,6 @@ public sealed class UIPullNewUsers : FixedUIBase
     /// <summary>A star from where the box was goes into the bar, which fills then.</summary>
     void FlyIn(RecruitNewAccountInfoModel data)
     {
-        effect_fly_start.KillTweens();
         effect_fly_start.SetActive(true);
         effect_fly_start.AnchoredPosition = Vector2.Zero;
         effect_fly_start.MoveWorldTo(slider.Node.LocalToWorld(slider.Node.Rect.Centre), FlyTime).With(Eases.InCubic).Then(() =>

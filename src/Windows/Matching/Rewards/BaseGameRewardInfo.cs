@@ -76,7 +76,6 @@ public class BaseGameRewardInfo : BaseBehaviour
 
     static void Jump(Node picture)
     {
-        picture.KillTweens();
         picture.Scale = Vector2.One;
         picture.ScaleTo(1.18f, JumpTime).Repeat(2, backAndForth: true);
     }
@@ -113,7 +112,6 @@ public class BaseGameRewardInfo : BaseBehaviour
         opener.Node.Find("open")!.SetActive(isOpen);
         opener.Node.Find("shut")!.SetActive(!isOpen);
         var caret = opener.Node.Find("caret")!;
-        caret.KillTweens();
         caret.TurnTo(isOpen ? 180 : 0, TurnTime);
     }
 }

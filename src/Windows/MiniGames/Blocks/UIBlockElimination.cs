@@ -315,7 +315,6 @@ public sealed class UIBlockElimination : MainUIBase
             var place = map.WorldToLocal(effect.Position);
             addScoreWidget.MakeWay(place, comboRoom);
             evaluationWidget.MakeWay(place, comboRoom);
-            effect.KillTweens();
             effect.Scale = default;
             effect.ScaleTo(1, 0.3f).With(Eases.OutBack);
             effect.ScaleTo(0, 0.25f).After(ComboTime - 0.3f);

@@ -211,7 +211,6 @@ public sealed class UISyntheticFruits : MainUIBase
     {
         imgNextFruit.Sprite = FruitWidget.PictureOf(level);
         imgNextFruit.Node.SizeDelta = FruitWidget.SizeOf(level) * Math.Min(1, NextRoom / FruitWidget.SizeOf(level).Y);
-        imgNextFruit.Node.KillTweens();
         imgNextFruit.Node.Scale = default;
         imgNextFruit.Node.ScaleTo(1, 0.2f);
     }
@@ -229,7 +228,6 @@ public sealed class UISyntheticFruits : MainUIBase
         if (pointEffects.PlayEffect() is not { } effect)
             return;
         effect.GetComponent<Text>()!.Content = "+" + score.ToString("N0", CultureInfo.InvariantCulture);
-        effect.KillTweens();
         (effect.LocalPosition, effect.Scale) = (top, default);
         effect.ScaleTo(1, 0.25f).With(Eases.OutBack);
         effect.ScaleTo(0, 0.25f).After(ScoreTime - 0.3f);
@@ -268,7 +266,6 @@ public sealed class UISyntheticFruits : MainUIBase
     public void PlayBombThrow(Fruit fruit)
     {
         bomb.SetActive(true);
-        bomb.KillTweens();
         (bomb.AnchoredPosition, bomb.Scale) = (new Vector2(0, -250), default);
         bomb.ScaleTo(1, 0.2f).With(Eases.OutBack);
         bomb.MoveTo(fruit.Place * FruitWidget.Scale, 0.6f).After(0.2f).With(Eases.OutQuad);

@@ -367,7 +367,6 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
     void OnLiked(LikesUpdateResponse answer)
     {
         HallNet.Inst.RequestLikeInfo(_playerId);
-        btnLike.Node.KillTweens();
         btnLike.Node.Scale = new System.Numerics.Vector2(1.2f);
         btnLike.Node.ScaleTo(1, 0.4f).With(Eases.OutBack);
     }

@@ -119,7 +119,6 @@ public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBox
 
     static void Grow(Node part)
     {
-        part.KillTweens();
         part.Scale = System.Numerics.Vector2.Zero;
         part.ScaleTo(1, Step).With(Eases.OutSine);
     }

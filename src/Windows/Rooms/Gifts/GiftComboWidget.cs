@@ -23,7 +23,6 @@ public sealed class GiftComboWidget : Component
         (_comboTimestamp, _timeoutAction, _timeout) = (Now, timeout, false);
         m_circle.FillAmount = 1;
         Write(combo);
-        Node.KillTweens();
         Node.Scale = new(0.88f);
         Node.ScaleTo(1, 0.22f).With(Eases.OutBack);
     }

@@ -62,7 +62,6 @@ public sealed class GiftMoneyDisplay : BaseBehaviour
         isUpdateMoney = false;
         added.Content = $"+{amount:N0}";
         added.Node.SetActive(true);
-        added.Node.KillTweens();
         added.Node.AnchoredPosition = from;
         added.Node.MoveTo(to, Flight).With(Eases.OutCubic).Then(() =>
         {

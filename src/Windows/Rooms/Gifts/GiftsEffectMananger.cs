@@ -161,7 +161,6 @@ public sealed class GiftsEffectMananger : Component
 
     void ShowHead(bool isShown)
     {
-        head.Node.KillTweens();
         head.Node.SetActive(true);
         head.Node.Scale = new(isShown ? 0.3f : 1);
         head.Node.ScaleTo(isShown ? 1 : 0, HeadTime).With(isShown ? Eases.OutBack : Eases.InQuad).Then(() => head.Node.SetActive(isShown));

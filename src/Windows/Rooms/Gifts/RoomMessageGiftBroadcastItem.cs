@@ -137,7 +137,6 @@ public sealed class RoomMessageGiftBroadcastItem : Component
 
     void Jump()
     {
-        number.Node.KillTweens();
         number.Node.Scale = new(1.25f);
         number.Node.ScaleTo(1, 0.18f).With(Eases.OutQuad);
     }

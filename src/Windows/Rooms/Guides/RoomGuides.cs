@@ -76,7 +76,6 @@ public sealed class EnterRoomTips : BaseBehaviour
         Node.SetActive(true);
         roomWidget.Show(room, RoomTab.Popular);
         roomWidget.btnFollow.Node.SetActive(false);
-        Node.KillTweens();
         Node.AnchoredPosition = place - new Vector2(0, Way);
         Node.MoveTo(place, MoveTime).With(Eases.OutCubic);
         TrackEventManager.Tag("3000007", "popup_expo", "roomView", 3, "popup_name", "invite_inroom", "page_name", "invite_inroom");
@@ -84,7 +83,6 @@ public sealed class EnterRoomTips : BaseBehaviour
 
     void Hide()
     {
-        Node.KillTweens();
         Node.MoveTo(place - new Vector2(0, Way), MoveTime).With(Eases.InCubic).Then(() => Node.SetActive(false));
     }
 

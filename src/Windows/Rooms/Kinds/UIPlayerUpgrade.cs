@@ -59,7 +59,6 @@ public sealed class UIPlayerUpgrade : PopupUIBase
         else
             text_content.Key = "room_member_level_up";
         content = "";
-        crest.KillTweens();
         crest.Scale = Vector2.Zero;
         crest.ScaleTo(1, Rise).With(animationType == AnimationType.Animation1 ? Eases.OutBack : Eases.OutSine);
     }

@@ -72,7 +72,6 @@ public sealed class RoomNewsBanner : Component
     void Run(RoomNewsItem item, (float Come, float Stay) times, Action recycle)
     {
         var width = Node.Parent!.Size.X;
-        Node.KillTweens();
         Node.AnchoredPosition = new Vector2(width, 0);
         Node.MoveTo(Vector2.Zero, times.Come).With(Eases.OutCubic).Then(() =>
         {

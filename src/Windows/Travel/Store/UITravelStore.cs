@@ -92,7 +92,6 @@ public sealed class TravelStoreItem : BaseBehaviour
         if (!item.isFirst)
             return;
         txtExtra.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_extra"), RewardPicture.Short(item.firstCount));
-        extra.KillTweens();
         extra.Scale = System.Numerics.Vector2.Zero;
         extra.ScaleTo(1, PopTime).With(Eases.OutBack).After(Math.Max(0, index) * Pause);
     }

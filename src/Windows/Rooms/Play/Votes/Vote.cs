@@ -174,7 +174,6 @@ public sealed class Vote : BaseBehaviour
             WindowMotion.Show(sign.Node, isSmall && Data.IsVisible, sign.Node);
         var place = Node.Parent!;
         var all = place.Parent!;
-        all.KillTweens();
         all.ScaleTo(isSmall ? 1 : Aside, WindowMotion.LeaveTime);
         if (place.GetComponent<RoomActivityBase>() is not { } slot)
             return;
