@@ -155,7 +155,7 @@ public static partial class TimeHelper
         var text = Days(days, " ");
         if (!showDaysHrs || hours == 0)
             return text + " ";
-        return days < 7 ? text + Gap(Text("days")) + Amount(hours, Fixed(hours, "hr", "hrs", "Hrs", "Hrs"), " ") : text;
+        return days < 7 ? text + Gap(Say("days")) + Amount(hours, Fixed(hours, "hr", "hrs", "Hrs", "Hrs"), " ") : text;
     }
 
     public static string GetDurationString(double duration, bool hasSeconds)
@@ -195,9 +195,9 @@ public static partial class TimeHelper
         var time = Split(duration, Debuger.LogException);
         return time switch
         {
-            { Days: >= 1 } => Days(time.Days, "") + (time.Hours > 0 ? Gap(Text("days")) + Hours(time.Hours, "") : ""),
+            { Days: >= 1 } => Days(time.Days, "") + (time.Hours > 0 ? Gap(Say("days")) + Hours(time.Hours, "") : ""),
             { Hours: >= 1 } => Hours(time.Hours, "") + (time.Minutes > 0 ? Gap(Word(time.Hours, "hr", "hrs")) + ShortMinutes(time.Minutes) : ""),
-            { Minutes: >= 1 } => ShortMinutes(time.Minutes) + (withSeconds && time.Seconds > 0 ? Gap(Text("n_min")) + Amount(time.Seconds, Fixed(time.Seconds, "n_sec", "n_sec", "Sec", "Sec"), "") : ""),
+            { Minutes: >= 1 } => ShortMinutes(time.Minutes) + (withSeconds && time.Seconds > 0 ? Gap(Say("n_min")) + Amount(time.Seconds, Fixed(time.Seconds, "n_sec", "n_sec", "Sec", "Sec"), "") : ""),
             _ => "<" + ShortMinutes(1),
         };
     }
@@ -219,7 +219,7 @@ public static partial class TimeHelper
 
     /// <summary>In Arabic one and two days are words without a number.</summary>
     public static string Days(int number, string blank) => LocalizationManager.Language == "arabic"
-        ? TextFormat.Fill(Text("days2"), number).Trim(' ', Direction.Sign)
+        ? Say("days2", number).Trim(' ', Direction.Sign)
         : Amount(number, Word(number, "day", "days"), blank);
 
     static string Hours(int number, string blank) => Amount(number, Word(number, "hr", "hrs"), blank);
@@ -238,7 +238,7 @@ public static partial class TimeHelper
 
     /// <summary>Arabic has a plural for three to ten only, whatever the hundreds.</summary>
     internal static string Word(int number, string one, string many) =>
-        Text((LocalizationManager.Language == "arabic" ? number % 100 is >= 3 and <= 10 : number > 1) ? many : one);
+        Say((LocalizationManager.Language == "arabic" ? number % 100 is >= 3 and <= 10 : number > 1) ? many : one);
 
     /// <summary>A word that is English where there is no text for it.</summary>
     internal static string Fixed(int number, string one, string many, string englishOne, string englishMany)
@@ -247,5 +247,4 @@ public static partial class TimeHelper
         return exists ? text : number == 1 ? englishOne : englishMany;
     }
 
-    static string Text(string key) => LocalizationManager.GetLocalizationData(key);
 }

@@ -148,6 +148,24 @@ public abstract class Component : EngineObject
     public ScheduledCall Every(float first, float period, Action call, string? name = null, bool inTheDark = false) =>
         Schedule(first, period, call, name, untilHidden: IsLive && !inTheDark);
 
+    /// <summary>
+    /// Tells how many seconds are left, at once and with each one, at last 0. A component has one countdown: another begins anew,
+    /// and <c>CancelScheduled(nameof(CountDown))</c> ends it.
+    /// </summary>
+    public void CountDown(int seconds, Action<int> tell, bool inTheDark = false)
+    {
+        Every(1, 1, () => Tell(--seconds), nameof(CountDown), inTheDark);
+        Tell(seconds);
+
+        void Tell(int left)
+        {
+            // Whoever hears of the end may count anew.
+            if (left <= 0)
+                CancelScheduled(nameof(CountDown));
+            tell(Math.Max(0, left));
+        }
+    }
+
     ScheduledCall Schedule(float first, float? period, Action call, string? name, bool untilHidden)
     {
         var scheduled = new ScheduledCall(this, name ?? call.Method.Name, call, first, period, untilHidden);

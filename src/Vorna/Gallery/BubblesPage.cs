@@ -16,7 +16,7 @@ public sealed class BubblesPage : Component
         {
             var place = template.Copy(bubbles);
             var text = place.FindBelow("text")!.GetComponent<Text>()!;
-            text.Content = index % 3 == 2 ? Util.TextLocalization("gallery_line") : good.Name["en"];
+            text.Content = index % 3 == 2 ? Texts.Say("gallery_line") : good.Name["en"];
             if (index % 3 == 2)
                 place.FindBelow("bubble")!.SizeDelta = new Vector2(420, 180);
             place.GetComponentInChildren<BubbleSkinItem>()!.Load(good.Id);

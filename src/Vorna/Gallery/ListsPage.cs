@@ -19,9 +19,9 @@ public sealed class ListsPage : Component
         rows.InitView(count);
 
         var touch = EventTriggerListener.Get(target);
-        touch.onClick = _ => told.Content = TextFormat.Fill(Util.TextLocalization("gallery_tapped"), ++taps);
-        touch.onDoubleClick = _ => told.Content = Util.TextLocalization("gallery_tapped_twice");
-        touch.onLongPress = (_, seconds) => told.Content = TextFormat.Fill(Util.TextLocalization("gallery_held"), seconds + touch.durationThreshold is var held ? $"{held:0.0}" : "");
+        touch.onClick = _ => told.Content = Texts.Say("gallery_tapped", ++taps);
+        touch.onDoubleClick = _ => told.Content = Texts.Say("gallery_tapped_twice");
+        touch.onLongPress = (_, seconds) => told.Content = Texts.Say("gallery_held", seconds + touch.durationThreshold is var held ? $"{held:0.0}" : "");
     }
 
     void Refresh(Action<int> done) => After(1.2f, () =>
@@ -62,7 +62,7 @@ public sealed class SamplePages : BasePageView<string>
         var page = view.NewItem("page");
         var real = CaculateRealIndex(index);
         page?.Node.FindBelow("picture")!.GetComponent<Image>()!.Sprite = Pictures.Load($"Textures/Emoji/{pictures[real]}");
-        page?.Node.FindBelow("title")!.GetComponent<Text>()!.Content = TextFormat.Fill(Util.TextLocalization("gallery_page"), real + 1);
+        page?.Node.FindBelow("title")!.GetComponent<Text>()!.Content = Texts.Say("gallery_page", real + 1);
         return page;
     }
 }

@@ -20,14 +20,14 @@ public sealed class WidgetsPage : Component
 
     protected override void OnCreated()
     {
-        var news = TextFormat.Fill(Util.TextLocalization("gallery_toast"), "100 {coin}");
+        var news = Texts.Say("gallery_toast", "100 {coin}");
         toast.Content = news;
         show.onClick.Add(() => UIManager.Inst.MakeToast(news, ToastDelayType.LongDelay));
 
         durations.Content = Lines(new long[] { 45, 125, 3_725, 90_061, 1_000_000 }, seconds => THelper.MaxTimeType(seconds, true, true, true, true));
         var now = TimeHelper.NowTimeStamp;
         dates.Content = Lines(new[] { now, now - 86_400, now - 40 * 86_400 }, THelper.GetSmartDateStatus);
-        counted.Content = Lines(new[] { 1, 2, 4, 15 }, count => TextFormat.Fill(Util.TextLocalization("gallery_counted"), count));
+        counted.Content = Lines(new[] { 1, 2, 4, 15 }, count => Texts.Say("gallery_counted", count));
         amounts.Content = Lines(new long[] { 9_500, 128_400, 3_250_000 }, Util.ToKMString);
 
         clock.Play(95);

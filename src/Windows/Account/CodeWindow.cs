@@ -59,12 +59,10 @@ public abstract class CodeWindow : PopupUIBase
     protected void ShowCode(string title, string address)
     {
         codePage.FindBelow("Title")!.GetComponent<Text>()!.Content = title;
-        codeText.Content = TextFormat.Fill(Words("six_digits_go"), PhoneNumbers.InSentence(address));
+        codeText.Content = Say("six_digits_go", PhoneNumbers.InSentence(address));
         Show(codePage);
         code.Clear();
     }
-
-    protected static string Words(string key) => LocalizationManager.GetLocalizationData(key);
 
     // Asking for a code
 
@@ -161,9 +159,9 @@ public abstract class CodeWindow : PopupUIBase
 
     protected static void TellDate(string text, CheckCanUnboundResModel reply) => UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
     {
-        title = Words("tip"),
-        content = $"{Words(text)} {TimeHelper.ToLocalDateTime(reply.allowedTimeUnx, second: true).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)}",
-        yes = Words("ok"),
+        title = Say("tip"),
+        content = $"{Say(text)} {TimeHelper.ToLocalDateTime(reply.allowedTimeUnx, second: true).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)}",
+        yes = Say("ok"),
     });
 
     /// <summary>Nothing here proves the player, so a person has to help him.</summary>

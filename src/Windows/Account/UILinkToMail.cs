@@ -77,7 +77,7 @@ public sealed class UILinkToMail : CodeWindow
         Show(Bound);
     }
 
-    static string StepTitle(int step) => TextFormat.Fill(Words("bingMail_step"), step, Steps);
+    static string StepTitle(int step) => Say("bingMail_step", step, Steps);
 
     void EnterMail()
     {
@@ -95,7 +95,7 @@ public sealed class UILinkToMail : CodeWindow
         {
             MailSubType.BindMobileVERIFY => (StepTitle(1), Phone!.ToString()),
             MailSubType.MAILVERIFY => (StepTitle(3), m_strMyEnterMail),
-            _ => (Words("unbingMail_code_tips"), Mail),
+            _ => (Say("unbingMail_code_tips"), Mail),
         };
         ShowCode(title, address);
     }

@@ -154,7 +154,7 @@ public sealed class UILinkToMobile : CodeWindow
             eUnbindSecondaryStatusType.SecondCheck => ("unbind_guidancetipssecond", "msgbox_yes", "msgbox_no"),
             _ => ("unbind_failedtips", "changebindmobile", "msgbox_cancel"),
         };
-        text_content.Content = TextFormat.Fill(Words("linktomobile_" + question), OtherWays);
+        text_content.Content = Say("linktomobile_" + question, OtherWays);
         yesText.Key = "linktomobile_" + yes;
         noText.Key = "linktomobile_" + no;
         Show(SubUnbindMobilePanel);
@@ -194,7 +194,7 @@ public sealed class UILinkToMobile : CodeWindow
         otherWay.Node.SetActive(what != SMSVerificationType.ChangeNewMobileCheck);
         otherWayText.Key = IsAtMail || Mail.Length == 0 ? "get_help" : "by_mail";
         var parts = title.Split('|');
-        ShowCode(Words(parts[0]) + parts[1], address);
+        ShowCode(Say(parts[0]) + parts[1], address);
         if (asksForCode)
             AskForCode();
     }

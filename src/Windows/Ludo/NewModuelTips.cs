@@ -134,8 +134,6 @@ public sealed class PlayAgainTip : NoticedTip
 {
     [Bind] readonly Text txt = null!;
 
-    int left;
-
     protected override void OnEnabled()
     {
         Hide();
@@ -148,8 +146,7 @@ public sealed class PlayAgainTip : NoticedTip
         if (!IsDue)
             return;
         WindowMotion.Show(node, true);
-        left = Game.GameHallMgr.Inst?.MiniModeMgr?.GetCountTime() ?? 0;
-        Every(0, 1, CountDown);
+        CountDown(Game.GameHallMgr.Inst?.MiniModeMgr?.GetCountTime() ?? 0, ShowTime);
         After(Time, Hide);
         AutoHide();
     }
@@ -160,12 +157,11 @@ public sealed class PlayAgainTip : NoticedTip
         CancelScheduled();
     }
 
-    void CountDown()
+    void ShowTime(int left)
     {
         var game = LDGameManager.Inst;
         var cost = game.lastGameId == GameID.BINGO ? BingoLogic.Inst.LogicData.LastCost : game.RoomInfo.cost;
         // Whoever came back to his bingo on another device hasn't told this one how many cards he wanted.
-        txt.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(cost > 0 ? "next_game_begins" : "next_round_begins"), left, cost);
-        left = Math.Max(0, left - 1);
+        txt.Content = Say(cost > 0 ? "next_game_begins" : "next_round_begins", left, cost);
     }
 }

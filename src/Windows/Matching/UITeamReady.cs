@@ -7,7 +7,6 @@ namespace Vorna;
 public sealed class UITeamReady : TeamWindow, IOpensWith<TeamResponse>
 {
     const int CountFrom = 5, LeaderTakes = 3;
-    const float FirstCount = 0.1f;
 
     [Bind("Ready/Play")] readonly Button m_play = null!;
     [Bind("Ready/count")] readonly Node count = null!;
@@ -22,7 +21,6 @@ public sealed class UITeamReady : TeamWindow, IOpensWith<TeamResponse>
     TeamResponse teamRes = new();
     bool m_isLeader;
     bool m_sending, isAsked;
-    int m_countTime;
 
     protected override void InitComponent()
     {
@@ -148,11 +146,9 @@ public sealed class UITeamReady : TeamWindow, IOpensWith<TeamResponse>
     void StartCount()
     {
         m_play.Interactable = true;
-        m_countTime = CountFrom + 1;
         WindowMotion.Show(count, true, count);
         WindowMotion.Show(wait, false);
-        m_sec.Content = UISelectLudoPublic.Text(CountFrom);
-        After(FirstCount, CountDown);
+        CountDown(CountFrom + LeaderTakes, ShowTime, inTheDark: true);
     }
 
     void StopCount()
@@ -164,26 +160,15 @@ public sealed class UITeamReady : TeamWindow, IOpensWith<TeamResponse>
     }
 
     /// <summary>Both see the seconds go by; the leader's client starts the search.</summary>
-    void CountDown()
+    void ShowTime(int left)
     {
-        if (--m_countTime > 0)
-        {
-            m_sec.Content = UISelectLudoPublic.Text(m_countTime);
-            After(1, CountDown);
-        }
+        if (left > LeaderTakes)
+            m_sec.Content = UISelectLudoPublic.Text(left - LeaderTakes);
         else if (m_isLeader)
-        {
             OnPlayDown();
-        }
-        else if (m_countTime > -LeaderTakes)
-        {
-            After(1, CountDown);
-        }
-        else
-        {
+        else if (left == 0)
             // The leader's line is silent. The server tells what becomes of the team when it has waited long enough.
             StopCount();
-        }
     }
 
     void OnPlayDown()

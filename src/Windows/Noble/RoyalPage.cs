@@ -74,7 +74,7 @@ public sealed class RoyalPage : BaseBehaviour
         nodeLevel.SetActive(info.level == pageLevel);
         nodeNeedWealth.SetActive(pageLevel >= info.level);
         txtBeyond.SetActive(pageLevel < info.level);
-        txtPrivilegeLevel.Content = Text("royal_level_privilege_f", pageLevel);
+        txtPrivilegeLevel.Content = Say("royal_level_privilege_f", pageLevel);
         ShowRiches(info, page, next);
         ShowFirstSteps(info, page.wealthNum, next?.wealthNum ?? page.relegationNum, isUnknown);
         RefreshPrivilegeLayout();
@@ -92,23 +92,23 @@ public sealed class RoyalPage : BaseBehaviour
         (keptFlag.AnchorMin, keptFlag.AnchorMax) = (new(place, keptFlag.AnchorMin.Y), new(place, keptFlag.AnchorMax.Y));
         txtKeptWealth.Node.SetActive(keptFlag.ActiveSelf);
         txtKeptWealth.Node.AnchoredPosition = txtKeptWealth.Node.AnchoredPosition with { X = Math.Clamp(place * Bar - KeptWidth / 2, 0, Bar / 2) };
-        txtKeptWealth.Content = Text(riches < keep ? "royal_unkept_f" : "royal_kept_f", Number(keep));
-        txtNextWealth.Content = next == null ? txtKeptWealth.Content : Text("royal_next_f", next.level, Number(end));
+        txtKeptWealth.Content = Say(riches < keep ? "royal_unkept_f" : "royal_kept_f", Number(keep));
+        txtNextWealth.Content = next == null ? txtKeptWealth.Content : Say("royal_next_f", next.level, Number(end));
         txtToKeep.Node.SetActive(pageLevel > 0 && !progress.ActiveSelf);
-        txtToKeep.Content = Text("royal_unkept_f", Number(keep));
+        txtToKeep.Content = Say("royal_unkept_f", Number(keep));
         (txtNeedWealth.Content, txtLevelUpgradeDesc.Content) = info.level != pageLevel
-            ? (Text("royal_need_wealth_f", Number(page.wealthNum - riches)), Text("royal_level_upgrade_wealth_f", pageLevel))
-            : pageLevel == 0 ? (Text("royal_need_wealth_f", Number(end - riches)), Text("to_unlock_royal"))
-            : riches < keep ? (Text("royal_need_wealth_f", Number(keep - riches)), Text("royal_level_kept_need_f", pageLevel))
-            : next == null ? (Text("royal_wealth_have", Number(riches)), Text("royal_kept"))
-            : (Text("royal_need_wealth_f", Number(end - riches)), Text("royal_level_upgrade_wealth_f", next.level));
+            ? (Say("royal_need_wealth_f", Number(page.wealthNum - riches)), Say("royal_level_upgrade_wealth_f", pageLevel))
+            : pageLevel == 0 ? (Say("royal_need_wealth_f", Number(end - riches)), Say("to_unlock_royal"))
+            : riches < keep ? (Say("royal_need_wealth_f", Number(keep - riches)), Say("royal_level_kept_need_f", pageLevel))
+            : next == null ? (Say("royal_wealth_have", Number(riches)), Say("royal_kept"))
+            : (Say("royal_need_wealth_f", Number(end - riches)), Say("royal_level_upgrade_wealth_f", next.level));
     }
 
     void ShowFirstSteps(AccountNobleModel info, long reach, long first, bool isUnknown)
     {
         txtR0Desc1.Node.SetActive(isUnknown || info.level == 0);
-        txtR0Desc1.Content = Text(pageLevel > 0 ? "royal_new_level_desc" : "royal_r0_desc_f", Number(pageLevel > 0 ? reach : first));
-        txtR0Desc2.Content = Text(pageLevel > 0 ? "royal_new_level_to_store" : info.level > 0 ? "royal_r0_unlock" : "royal_r0_click");
+        txtR0Desc1.Content = Say(pageLevel > 0 ? "royal_new_level_desc" : "royal_r0_desc_f", Number(pageLevel > 0 ? reach : first));
+        txtR0Desc2.Content = Say(pageLevel > 0 ? "royal_new_level_to_store" : info.level > 0 ? "royal_r0_unlock" : "royal_r0_click");
     }
 
     void RefreshPrivilegeLayout()
@@ -117,8 +117,6 @@ public sealed class RoyalPage : BaseBehaviour
             return;
         nodePrivilegeLayout.ShowRows([.. table.privileges.Order()], (row, right) => row.GetComponent<RoyalPrivilegeItem>()!.Load(right, pageLevel, Darkness));
     }
-
-    static string Text(string key, params object[] values) => TextFormat.Fill(LocalizationManager.GetLocalizationData(key), values);
 
     static string Number(long count) => count.ToString("N0", CultureInfo.InvariantCulture);
 }

@@ -17,12 +17,12 @@ public sealed class SlotMachineTimeLeft : SlotMachinePart
     {
         var left = TimeSpan.FromSeconds(Math.Max(0, value));
         var (days, hours, minutes) = (left.Days, left.Hours, left.Minutes);
-        var label = Util.TextLocalization("ids_ui_slot_machine_remain_time");
+        var label = Say("ids_ui_slot_machine_remain_time");
         return days < 1
             ? $"{label} {Part(hours, "hr", "hrs")} {Part(minutes, "n_min", "n_mins")}"
             : $"{label} {Whole(days)} {Part(hours, "hr", "hrs")}";
 
-        static string Part(int count, string one, string many) => $"{Bright($"{count}")}{Util.TextLocalization(count > 1 ? many : one)}";
+        static string Part(int count, string one, string many) => $"{Bright($"{count}")}{Say(count > 1 ? many : one)}";
     }
 
     /// <summary>Not every language has a number for one day, or for two.</summary>

@@ -146,9 +146,9 @@ public sealed class UISlotMachine : MainUIBase, IOpensWith<long>
         LeaveToHall();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
         {
-            title = Util.TextLocalization("tip"),
+            title = Say("tip"),
             content = LocalizationManager.GetLocalizationToastData("ids_toast_function_not_open"),
-            yes = Util.TextLocalization("ok"),
+            yes = Say("ok"),
             OnYes = static () => true,
         });
     }

@@ -92,7 +92,6 @@ public sealed class PrivateChatItem : LoopBaseItem
             _ => (Say("unknow_message"), null),
         };
 
-        static string Say(string? key) => LocalizationManager.GetLocalizationData(key);
     }
 
     void SetSendStatus(SendType type)

@@ -56,15 +56,13 @@ public sealed class UIGetObjectOneByOne : PopupUIBase, IOpensWith<UIGetObjectDat
             title.SetActive(place == (int)data.titleType);
         content.Node.SetActive(!string.IsNullOrEmpty(data.content));
         if (content.Node.ActiveSelf)
-            content.Content = TextFormat.Fill(Text(data.content!), data.contentFormatArgs ?? []);
+            content.Content = Say(data.content!, data.contentFormatArgs ?? []);
         image.LoadMark(data.items.ElementAtOrDefault(index)?.url);
-        Name(btnLeft, index >= data.items.Count - 1 ? Text("view") : string.Create(CultureInfo.InvariantCulture, $"{Text("next")} {index + 1}/{data.items.Count}"));
+        Name(btnLeft, index >= data.items.Count - 1 ? Say("view") : string.Create(CultureInfo.InvariantCulture, $"{Say("next")} {index + 1}/{data.items.Count}"));
         btnRight.Node.SetActive(data.btnNameCancel.Length > 0 && index < data.items.Count);
         if (btnRight.Node.ActiveSelf)
-            Name(btnRight, Text(data.btnNameCancel));
+            Name(btnRight, Say(data.btnNameCancel));
     }
-
-    static string Text(string key) => LocalizationManager.GetLocalizationData(key);
 
     static void Name(Button button, string name) => button.Node.FindBelow("Text")!.GetComponent<Text>()!.Content = name;
 }

@@ -533,9 +533,9 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
         LeaveToHall();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
         {
-            title = Util.TextLocalization("tip"),
+            title = Say("tip"),
             content = string.IsNullOrEmpty(text) ? LocalizationManager.GetLocalizationToastData("ids_toast_travel_finished") : text,
-            yes = Util.TextLocalization("ok"),
+            yes = Say("ok"),
             OnYes = static () => true,
         });
         NewModuelLogic.Inst.RequestFunctionOpenConfig();

@@ -10,8 +10,6 @@ public sealed class BagLogic : SingletonLogic<BagLogic, BagData>
 {
     const int Success = 1, HasItAlready = 2;
 
-    static string Text(string key) => LocalizationManager.GetLocalizationData(key);
-
     protected override void Init()
     {
         base.Init();
@@ -194,7 +192,7 @@ public sealed class BagLogic : SingletonLogic<BagLogic, BagData>
             own.myTodayActivePoint.Value += points;
         else
             own.myTotalIntegrate.Value += points;
-        var words = Text(item.GoodsId == BagItems.ActiveCard ? "use_active_card_msg" : "use_point_card_msg");
+        var words = Say(item.GoodsId == BagItems.ActiveCard ? "use_active_card_msg" : "use_point_card_msg");
         RoomMessageLogic.Inst.LogicData.Tell(me, TextFormat.Fill(words, new Marked($"<color=#FFBB37>{points}</color>"), me.GetName() ?? ""));
     }
 

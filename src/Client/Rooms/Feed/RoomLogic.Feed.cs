@@ -15,6 +15,6 @@ public sealed partial class RoomLogic
         {
             LogicData.webRoomInfo.Value?.SetWaterfallOn(reply.WaterfallOn);
             success?.Invoke(reply.WaterfallOn);
-            UIManager.Inst.MakeToast(Text(reply.WaterfallOn ? "room_preview_on" : "room_preview_off"));
+            UIManager.Inst.MakeToast(Say(reply.WaterfallOn ? "room_preview_on" : "room_preview_off"));
         }).Catch(_ => UIHelper.Toast("room_setting_error"));
 }

@@ -54,20 +54,20 @@ public sealed partial class RoomLogic
         void Renew() => AskToRenew(knight);
         void Tell(string first, string second, Action? yes)
         {
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIKnightTips, new KnightTipsData { content1 = first, content2 = Text(second), buttonYesName = Text("confirm"), items = items, OnButtonYesClick = yes });
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIKnightTips, new KnightTipsData { content1 = first, content2 = Say(second), buttonYesName = Say("confirm"), items = items, OnButtonYesClick = yes });
             PlayerPrefsUtil.SetKeyTime(KnightExpired, Separator);
         }
 
         if (knight.AutoPay == 1)
         {
             if (knight.LeftSec is > 0 and < day)
-                Tell(TextFormat.Fill(Text("knight_content6"), THelper.GetTimeStrig(knight.LeftSec)), "knight_content9", null);
+                Tell(Say("knight_content6", THelper.GetTimeStrig(knight.LeftSec)), "knight_content9", null);
             return;
         }
         if (knight.LeftSec is > 0 and < reminded)
-            Tell(TextFormat.Fill(Text("knight_content4"), THelper.GetTimeStrig(knight.LeftSec)), "knight_content9", Renew);
+            Tell(Say("knight_content4", THelper.GetTimeStrig(knight.LeftSec)), "knight_content9", Renew);
         if (knight.ExpiredAt > 0 && TimeHelper.ServerSeconds - knight.ExpiredAt < forgotten)
-            Tell(TextFormat.Fill(Text("knight_content5"), knight.Price), "knight_content11", Renew);
+            Tell(Say("knight_content5", knight.Price), "knight_content11", Renew);
     }
 
     void AskToRenew(RespRoomTypeKnightData knight)
@@ -75,8 +75,8 @@ public sealed partial class RoomLogic
         var isAutomatic = false;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIKnightTips, new KnightTipsData
         {
-            title = Text("notification"),
-            content1 = TextFormat.Fill(Text("knight_content8"), $"{knight.Price:N0}", knight.Days),
+            title = Say("notification"),
+            content1 = Say("knight_content8", $"{knight.Price:N0}", knight.Days),
             activeObject = "AutoPay",
             activeCallback = part =>
             {
@@ -84,7 +84,7 @@ public sealed partial class RoomLogic
                 toggle.IsOn = false;
                 toggle.onChanged.Add(isOn => isAutomatic = isOn);
             },
-            buttonYesName = Text("confirm"),
+            buttonYesName = Say("confirm"),
             OnButtonYesClick = () => KnightSubscribe(reply =>
             {
                 if (reply.Succ != 1)
@@ -98,10 +98,10 @@ public sealed partial class RoomLogic
     /// <summary>What the payment has brought, and the way to the letter about it.</summary>
     public static void ShowPayReward(IEnumerable<GoodsItem> propLists) => UIManager.Inst.ShowUIForms(UIDataMgr.UIKnightTips, new KnightTipsData
     {
-        title = Text("congratulations3"),
-        content1 = Text("knight_content1"),
+        title = Say("congratulations3"),
+        content1 = Say("knight_content1"),
         items = ItemsShowData.Of(propLists),
-        buttonYesName = Text("view"),
+        buttonYesName = Say("view"),
         OnButtonYesClick = () => UIManager.Inst.ShowUIForms(UIDataMgr.UIMail),
     });
 

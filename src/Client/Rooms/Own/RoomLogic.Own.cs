@@ -67,7 +67,7 @@ public sealed partial class RoomLogic
         }
         if (reply.Status != done || type == 0 && PlayerPrefsUtil.IsKeySameDay(ClearResult, Separator))
             return;
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips1, new YesAndNoData { title = Text("notification"), content = TextFormat.Fill(Text("knight_tips2"), reply.Count), yes = Text("got_it") });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips1, new YesAndNoData { title = Say("notification"), content = Say("knight_tips2", reply.Count), yes = Say("got_it") });
         if (type == 0)
             PlayerPrefsUtil.SetKeyTime(ClearResult, Separator);
     }

@@ -27,8 +27,6 @@ public sealed partial class RoomLogic
 
     static int CodeOf(Exception refusal) => int.TryParse(refusal.Message, CultureInfo.InvariantCulture, out var code) ? code : 0;
 
-    static string Text(string key) => LocalizationManager.GetLocalizationData(key);
-
     /// <summary>What is known of the sign that leads to activities; asked for once a minute at most.</summary>
     sealed class RoomActivityCache : IUserData<RespActivityIcon>;
 

@@ -36,8 +36,8 @@ public sealed partial class RoomMessageData
     /// <summary>The player may not use the rooms for a while.</summary>
     public static void OnRoomSystemBan(NotifySystemUserBan ban) => UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
     {
-        title = Text("note"),
+        title = Say("note"),
         content = TextFormat.Fill(LocalizationManager.GetLocalizationToastData("device_error"), EndOf(ban.expireAt), ban.banUserName, new Marked($"<color=#E5496F>{Vorna.Engine.Text.Literal(ban.banPrettyId ?? "")}</color>"), ban.Reason),
-        yes = Text("confirm"),
+        yes = Say("confirm"),
     });
 }

@@ -49,8 +49,6 @@ public sealed partial class RoomMessageData
 
     static IRoomDataView? View => RoomViewHelper.GetRoomDataView();
 
-    static string Text(string key) => LocalizationManager.GetLocalizationData(key);
-
     // Reading
 
     public List<RoomMessage> GetMsgListByTabIndex() => messageTabIndex switch
@@ -104,10 +102,10 @@ public sealed partial class RoomMessageData
         if (isPreview)
         {
             AddNotice(notice);
-            AddRoomMessage(ChatType.Guide, Text("cr_chat_welcome"));
+            AddRoomMessage(ChatType.Guide, Say("cr_chat_welcome"));
             return;
         }
-        AddRoomMessage(ChatType.Guide, Text("cr_chat_welcome"));
+        AddRoomMessage(ChatType.Guide, Say("cr_chat_welcome"));
         AddNotice(notice);
         AddEnterMessage(RoomLogic.Inst.LogicData.userModel.Value!);
     }
@@ -134,7 +132,7 @@ public sealed partial class RoomMessageData
         else if (user.memberLevel > AdvancedMember || user.GetUserRole() == UserRoleEnum.Owner)
             AddRoomMessage(ChatType.AdvancedMemberEnter, user);
         else
-            AddRoomMessage(ChatType.NickText, new NickText(user, "", Text("cr_chat_enter"), isEnter: true));
+            AddRoomMessage(ChatType.NickText, new NickText(user, "", Say("cr_chat_enter"), isEnter: true));
         View?.RefreshMessageView();
         TakeArrival(user);
     }
@@ -214,7 +212,7 @@ public sealed partial class RoomMessageData
         if (TimeHelper.IsRecent(lastSystemTips, TipPause))
             return;
         lastSystemTips = TimeHelper.ServerSeconds;
-        AddRoomMessage(ChatType.Guide, Text("cr_chat_welcome"));
+        AddRoomMessage(ChatType.Guide, Say("cr_chat_welcome"));
     }
 
     public void OnChatText(SayTextRes own)

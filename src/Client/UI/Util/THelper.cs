@@ -24,15 +24,13 @@ public static class THelper
 
     static string Seconds(long t) => Say("s", t);
 
-    static string Minutes(long t) => Say(t / m_Minutes, "min", "mins");
+    static string Minutes(long t) => Amount(t / m_Minutes, "min", "mins");
 
-    static string Hours(long t) => Say(t / m_Hour, "hour", "hours");
+    static string Hours(long t) => Amount(t / m_Hour, "hour", "hours");
 
-    static string Days(long t) => Say(t / m_Day, "day2", "days2");
+    static string Days(long t) => Amount(t / m_Day, "day2", "days2");
 
-    static string Say(long count, string one, string more) => Say(count < 2 ? one : more, count);
-
-    static string Say(string id, long count) => TextFormat.Fill(Util.TextLocalization(id), count);
+    static string Amount(long count, string one, string more) => Say(count < 2 ? one : more, count);
 
     /// <summary>A duration in two units.</summary>
     public static string GetTimeStrig(long t) => t switch
@@ -59,7 +57,7 @@ public static class THelper
 
     /// <summary>A text with a time of day in bold. No colour has that name, so the time keeps the colour of its label.</summary>
     public static string LastTime(long lastTime, string id) =>
-        TextFormat.Fill(Util.TextLocalization(id), new Marked($"<color=while><b>{TimeHelper.OwnDateTime(lastTime, "HH:mm")}</b></color>"));
+        Say(id, new Marked($"<color=while><b>{TimeHelper.OwnDateTime(lastTime, "HH:mm")}</b></color>"));
 
     /// <summary>Today, yesterday or the date, with the time.</summary>
     public static string GetSmartDateStatus(long timestamp)
@@ -68,7 +66,7 @@ public static class THelper
         var label = (TimeHelper.DateNow.Date - date.Date).Days switch { 0 => "today", 1 => "yesterday", _ => null };
         return label == null
             ? TimeHelper.NameOf(date.Date)
-            : $"{Util.TextLocalization(label)} {date.ToString("HH:mm:ss", CultureInfo.InvariantCulture)}";
+            : $"{Say(label)} {date.ToString("HH:mm:ss", CultureInfo.InvariantCulture)}";
     }
 
     public static int GetSubSeconds(DateTime a, DateTime b) => (int)(a - b).Duration().TotalSeconds;

@@ -9,10 +9,6 @@ public static partial class Util
     /// <summary>Only the digits 0 to 9; an empty text counts.</summary>
     public static bool IsNumeric(string text) => text.All(char.IsAsciiDigit);
 
-    public static string TextLocalization(string id) => LocalizationManager.GetLocalizationData(id);
-
-    public static string TextToastLocalization(string id) => LocalizationManager.GetLocalizationToastData(id);
-
     public static string UserKey(string key) => string.Create(CultureInfo.InvariantCulture, $"{PlayerData.Inst.id}{key}");
 
     /// <summary>The number after the first colon of a failure's text, or 0.</summary>

@@ -14,8 +14,6 @@ public abstract class DeletionWindow : PopupUIBase
 
     protected static Marked RedName => new($"<color=coral-deep><b>{Text.Literal(KestroHelper.OptimizeName(PlayerData.Inst.name, LongestName))}</b></color>");
 
-    protected static string Words(string key, params object?[] values) => TextFormat.Fill(LocalizationManager.GetLocalizationData(key), values);
-
     protected override void InitComponent() => Bind(Stay, PlazaHttpRequest.BackToSettings);
 
     protected static void Lead(Button button, UIData next) => Bind(button, () => UIManager.Inst.ShowUIForms(next));

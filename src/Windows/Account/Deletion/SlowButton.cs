@@ -5,25 +5,9 @@ namespace Vorna;
 /// <summary>Gives the player time to read: the button beside it can only be tapped when the seconds on it are over.</summary>
 public sealed class SlowButton : Component
 {
-    Text label = null!;
-    string words = "";
-    int left;
-
-    protected override void OnCreated() => label = Node.GetComponentInChildren<Text>()!;
-
-    public void Wait(int seconds, string key)
+    public void Wait(int seconds, string key) => CountDown(seconds, left =>
     {
-        (words, left) = (LocalizationManager.GetLocalizationData(key), seconds + 1);
-        Every(1, 1, Tick);
-        Tick();
-    }
-
-    void Tick()
-    {
-        left--;
-        label.Content = left > 0 ? $"{words} ({left})" : words;
+        Node.GetComponentInChildren<Text>()!.Content = left > 0 ? $"{Say(key)} ({left})" : Say(key);
         GetComponent<Button>()!.Interactable = left == 0;
-        if (left == 0)
-            CancelScheduled(nameof(Tick));
-    }
+    });
 }

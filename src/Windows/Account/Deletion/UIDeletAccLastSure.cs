@@ -14,7 +14,7 @@ public sealed class UIDeletAccLastSure : DeletionWindow
         Bind(Sure, OnSureDown);
     }
 
-    protected override void UpdateInfo() => tips.Content = Words("deletacc23", RedName);
+    protected override void UpdateInfo() => tips.Content = Say("deletacc23", RedName);
 
     static void OnSureDown()
     {

@@ -39,7 +39,7 @@ public sealed class UIDeletAccResult : DeletionWindow
     protected override void UpdateInfo()
     {
         losses.Alpha = 0;
-        tips.Content = Words("deletacc12", RedName);
+        tips.Content = Say("deletacc12", RedName);
         wait.Wait(SecondsToRead, "deletacc1");
     }
 
@@ -59,6 +59,6 @@ public sealed class UIDeletAccResult : DeletionWindow
     {
         row.SetActive(count != 0);
         row.FindBelow("count")!.GetComponent<Text>()!.Content = KestroHelper.OptimizeMoney(count.ToString(CultureInfo.InvariantCulture));
-        row.FindBelow("of")!.GetComponent<Text>()!.Content = Words(of, count);
+        row.FindBelow("of")!.GetComponent<Text>()!.Content = Say(of, count);
     }
 }

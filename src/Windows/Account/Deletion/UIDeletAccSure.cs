@@ -14,5 +14,5 @@ public sealed class UIDeletAccSure : DeletionWindow
         Lead(Continue, UIDataMgr.UIDeletAccLastSure);
     }
 
-    protected override void UpdateInfo() => tips.Content = Words("deletacc14", RedName);
+    protected override void UpdateInfo() => tips.Content = Say("deletacc14", RedName);
 }

@@ -32,8 +32,6 @@ public sealed class UIAuction : FixedUIBase
 
     RespAuction? data;
 
-    static string Say(string key, params object[] values) => TextFormat.Fill(LocalizationManager.GetLocalizationData(key), values);
-
     /// <summary>A time that others read too, with its zone.</summary>
     public static string TimeOf(long seconds, string format = "dd/MM, HH:mm") => TimeHelper.OwnDateTime(seconds, format);
 

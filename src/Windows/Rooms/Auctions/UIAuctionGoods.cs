@@ -68,8 +68,6 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
 
     static BindProperty<long> Points => RoomIntegrateLogic.Inst.LogicData.myTotalIntegrate;
 
-    static string Say(string key, params object[] values) => TextFormat.Fill(LocalizationManager.GetLocalizationData(key), values);
-
     /// <summary>What he has typed; null when it is no number.</summary>
     int? Price => int.TryParse(inputField_Price.Content, NumberStyles.None, CultureInfo.InvariantCulture, out var price) ? price : null;
 
@@ -224,7 +222,6 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
             return;
         isBidding = isIn;
         btn_bidMask.Node.SetActive(isIn);
-        bid.KillTweens();
         bid.MoveTo(bid.AnchoredPosition with { Y = isIn ? 0 : -bid.Size.Y }, SlideTime).With(isIn ? Eases.OutCubic : Eases.InQuad);
     }
 

@@ -12,8 +12,6 @@ public abstract class UIRoomCard : MovePopup
 
     protected static VideoFactoryData Voice => VideoFactory.Inst.LogicData;
 
-    protected static string Text(string key) => LocalizationManager.GetLocalizationData(key);
-
     /// <summary>The seat that the card is about stands out of the dark.</summary>
     protected void LightUp(SeatPlayer seat, int mic)
     {
@@ -88,7 +86,7 @@ public sealed class UIRoomOwnerCard : UIRoomCard, IOpensWith<int>
         var isSeated = Seats.GetMyUserModel() != null;
         var isLocked = status == RoomEnum.SeatStatus.Locked;
         var mayLock = Room.userModel.Value?.GetUserRole() != RoomEnum.UserRoleEnum.Admin || Room.adminMicManage.Value;
-        title.Content = TextFormat.Fill(Text("room_seat"), targetMic + 1);
+        title.Content = Say("room_seat", targetMic + 1);
         state.Key = isLocked ? "ids_ui_room_locked" : "ids_ui_seat_free";
         var isTaken = status == RoomEnum.SeatStatus.OnMic;
         btn_seat.Node.SetActive(!isTaken && !isSeated);

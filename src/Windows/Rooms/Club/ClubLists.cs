@@ -128,8 +128,6 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
     /// <summary>The weeks stay until that ranking is known.</summary>
     bool IsDetail => requestID != 0 && Data.roomMGEventDetail.Value?.Id == requestID;
 
-    static string Say(string key, params object[] values) => TextFormat.Fill(LocalizationManager.GetLocalizationData(key), values);
-
     protected override void InitComponent()
     {
         Bind(m_panel.FindBelow("btn_helper")!.GetComponent<Button>(), () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMemberTeamImportantRule, tabGroup.index == Gifts ? 0 : 1));

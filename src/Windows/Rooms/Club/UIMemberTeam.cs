@@ -66,8 +66,6 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
 
     static bool IsOwner => Room.userModel.Value?.GetUserRole() == UserRoleEnum.Owner;
 
-    static string Say(string key, params object[] values) => TextFormat.Fill(LocalizationManager.GetLocalizationData(key), values);
-
     protected override void InitComponent()
     {
         Bind(m_panel.FindBelow("btn_help")!.GetComponent<Button>(), static () =>

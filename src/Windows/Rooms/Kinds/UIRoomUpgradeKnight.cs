@@ -46,8 +46,6 @@ public sealed class UIRoomUpgradeKnight : PopupUIBase
 
     static RoomManage? Kind(int type) => Room.roomTypeInfo.Value?.RoomManageLists.ElementAtOrDefault(type - 1);
 
-    static string Words(string key) => LocalizationManager.GetLocalizationData(key);
-
     protected override void InitComponent()
     {
         Bind(btn_close, CloseUIForm);
@@ -152,7 +150,7 @@ public sealed class UIRoomUpgradeKnight : PopupUIBase
         condition.SetActive(CurrentKind < Palace);
         if (data == null)
             return;
-        text_timer.Content = TextFormat.Fill(Words("kind_left"), data.LeftSec > minute ? THelper.GetTimeStrig(data.LeftSec) : THelper.GetMinuteString(minute));
+        text_timer.Content = Say("kind_left", data.LeftSec > minute ? THelper.GetTimeStrig(data.LeftSec) : THelper.GetMinuteString(minute));
         price.Content = $"{data.Price:N0}";
         time.Content = LocalizationHelper.ToDayText(data.Days);
         var items = ItemsShowData.Of(data.PropLists);
@@ -164,7 +162,7 @@ public sealed class UIRoomUpgradeKnight : PopupUIBase
     void RefreshAutoPay(int autoPay)
     {
         btn_auto.SetWithoutEvent(autoPay == 1);
-        autoText.Content = Words(autoPay == 1 ? "kinight_auto_on" : "kinight_auto_off");
+        autoText.Content = Say(autoPay == 1 ? "kinight_auto_on" : "kinight_auto_off");
     }
 
     /// <summary>The switch moves only once the answer is there.</summary>
@@ -174,9 +172,9 @@ public sealed class UIRoomUpgradeKnight : PopupUIBase
         RefreshAutoPay(isOn ? 1 : 0);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIKnightTips, new KnightTipsData
         {
-            content2 = Words(isOn ? "knight_content2" : "knight_content3"),
-            buttonYesName = Words(isOn ? "confirm" : "enable"),
-            buttonNoName = isOn ? Words("later2") : "",
+            content2 = Say(isOn ? "knight_content2" : "knight_content3"),
+            buttonYesName = Say(isOn ? "confirm" : "enable"),
+            buttonNoName = isOn ? Say("later2") : "",
             OnButtonYesClick = () => AutoPay(!isOn),
         });
     }
@@ -199,9 +197,9 @@ public sealed class UIRoomUpgradeKnight : PopupUIBase
         {
             UIManager.Inst.ShowUIForms(UIDataMgr.UIKnightTips, new KnightTipsData
             {
-                content2 = Words("knight_content7"),
+                content2 = Say("knight_content7"),
                 activeObject = "Error",
-                buttonYesName = Words("update_now"),
+                buttonYesName = Say("update_now"),
                 OnButtonYesClick = () => TurnTo(Palace),
             });
             return false;
@@ -219,8 +217,8 @@ public sealed class UIRoomUpgradeKnight : PopupUIBase
         var isAutomatic = false;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIKnightTips, new KnightTipsData
         {
-            title = Words("notification"),
-            content1 = TextFormat.Fill(Words("knight_content8"), $"{data!.Price:N0}", data.Days),
+            title = Say("notification"),
+            content1 = Say("knight_content8", $"{data!.Price:N0}", data.Days),
             activeObject = "AutoPay",
             activeCallback = part =>
             {
@@ -228,7 +226,7 @@ public sealed class UIRoomUpgradeKnight : PopupUIBase
                 toggle.SetWithoutEvent(false);
                 toggle.onChanged.Add(isOn => isAutomatic = isOn);
             },
-            buttonYesName = Words("confirm"),
+            buttonYesName = Say("confirm"),
             OnButtonYesClick = () => RoomLogic.Inst.KnightSubscribe(reply =>
             {
                 if (reply.Succ != 1)

@@ -49,7 +49,7 @@ sealed record RoomNewsItem(IPlayerInfo? Who)
         {
             Name = gift.GetSendFromUser().GetName(),
             To = gift.GetSendToUser(),
-            ToName = gift.IsBatch ? Text("online_all") : gift.GetSendToUser()?.GetName(),
+            ToName = gift.IsBatch ? Say("online_all") : gift.GetSendToUser()?.GetName(),
             Gift = gift.GetGiftView().GetId(),
             Number = Times1(gift.GetGiftView().GetTotalNum()),
             Way = WayTo(gift.GetRoomView().GetRoomId()),
@@ -68,19 +68,19 @@ sealed record RoomNewsItem(IPlayerInfo? Who)
             Gift = box.GetBlindboxHiddenEditionGiftId(),
             Way = GiveToo(box.GetBlindGiftId()),
         },
-        NoticeCar car => new(new ClientUserModel(car.User)) { Words = Say(Short(car.User.Name), Text("bag_compound_car")), Picture = car.carImg },
-        ClientUserModel { } arrival => new(arrival) { Words = Say(KestroHelper.OptimizeName(arrival.GetName(), LongestName), Text("cr_chat_enter")), Gift = arrival.GetCarID() },
+        NoticeCar car => new(new ClientUserModel(car.User)) { Words = Did(Short(car.User.Name), Say("bag_compound_car")), Picture = car.carImg },
+        ClientUserModel { } arrival => new(arrival) { Words = Did(KestroHelper.OptimizeName(arrival.GetName(), LongestName), Say("cr_chat_enter")), Gift = arrival.GetCarID() },
         ClientNoticeGetGift prize => new((IPlayerInfo?)null)
         {
-            Words = Say(prize.userName, $"{Text("cr_lucky_get")} {Text("td_gets")}"),
+            Words = Did(prize.userName, $"{Say("cr_lucky_get")} {Say("td_gets")}"),
             Picture = prize.propImage,
             Number = Times1(prize.propNum),
             Way = WayTo(prize.roomId),
         },
-        GuessRewardUser winner => new((IPlayerInfo?)null) { Words = Say(winner.Name, TextFormat.Fill(Text("gn_get"), $"{winner.Diamond:N0}")), Way = WayTo(winner.roomId) },
+        GuessRewardUser winner => new((IPlayerInfo?)null) { Words = Did(winner.Name, Say("gn_get", $"{winner.Diamond:N0}")), Way = WayTo(winner.roomId) },
         NotifyRedPackAttractBarrage pack => new(new ClientUserTinyModel(pack.User))
         {
-            Words = TextFormat.Fill(Text("sharing_st"), pack.User.Name),
+            Words = Say("sharing_st", pack.User.Name),
             Number = $"{pack.Total:N0}",
             IsWin = true,
             Way = WayTo(pack.roomId),
@@ -88,10 +88,8 @@ sealed record RoomNewsItem(IPlayerInfo? Who)
         _ => null,
     };
 
-    static string Text(string key) => LocalizationManager.GetLocalizationData(key);
-
     /// <summary>A name keeps its own order, and the dots where it was cut their place.</summary>
-    static string Say(string? name, string what) => TextFormat.Fill($"{{0}} {what}", name);
+    static string Did(string? name, string what) => TextFormat.Fill($"{{0}} {what}", name);
 
     static string Times1(int count) => $"×{count}";
 

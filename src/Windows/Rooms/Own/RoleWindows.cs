@@ -103,11 +103,9 @@ public sealed class UICRSetRole : RoleBox, IOpensWith<(UserRoleEnum role, IPlaye
     {
         admin.SetActive(IsAdmin);
         member.SetActive(!IsAdmin);
-        m_txtRole.Content = Text(IsAdmin ? "cr_setmember" : "cr_setadmin");
-        aboutRole.Content = Text(IsAdmin ? "room_member_note" : "room_admin_note");
+        m_txtRole.Content = Say(IsAdmin ? "cr_setmember" : "cr_setadmin");
+        aboutRole.Content = Say(IsAdmin ? "room_member_note" : "room_admin_note");
     }
-
-    static string Text(string key) => LocalizationManager.GetLocalizationData(key);
 
     void ShowSave() => m_confirm.Interactable = m_togRole.IsOn || m_togRemove.IsOn;
 

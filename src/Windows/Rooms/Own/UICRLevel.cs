@@ -71,7 +71,7 @@ public sealed class UICRLevel : PopupUIBase
             return;
         image.Show(room.GetRoomImage());
         roomName.OptimizeName(room.GetName(), LongestName, maxWidth: 480);
-        level.Content = Fill("room_level_now", room.GetLevel());
+        level.Content = Say("room_level_now", room.GetLevel());
         Show(stand, room.GetExp(), room.GetMaxExp());
     }
 
@@ -79,8 +79,8 @@ public sealed class UICRLevel : PopupUIBase
     {
         if (info == null)
             return;
-        limit.Content = Fill("cr_roomlevel1", KestroHelper.ShortSum(info.RoomMax));
-        m_note.Content = Fill("cr_roomlevel9", KestroHelper.ShortSum(info.UserMax));
+        limit.Content = Say("cr_roomlevel1", KestroHelper.ShortSum(info.RoomMax));
+        m_note.Content = Say("cr_roomlevel9", KestroHelper.ShortSum(info.UserMax));
         ShowSource(mic, info, Seats, "cr_roomlevel3");
         ShowSource(diamond, info, Diamonds, "cr_roomlevel5");
         ShowSource(gold, info, Coins, "cr_roomlevel7");
@@ -93,13 +93,11 @@ public sealed class UICRLevel : PopupUIBase
     {
         if (info.ExpSums.Find(sum => sum.FType == source) is not { } found)
             return;
-        row.FindBelow("rule")!.GetComponent<Text>()!.Content = Fill(rule, Marked(found.Single), Marked(found.Experience), found.Experience);
+        row.FindBelow("rule")!.GetComponent<Text>()!.Content = Say(rule, Marked(found.Single), Marked(found.Experience), found.Experience);
         Show(row.Find("prog")!, found.exp_sum, found.ExpMax);
     }
 
     static Marked Marked(long number) => new($"<color=#F07700>{KestroHelper.ShortSum(number)}</color>");
-
-    static string Fill(string key, params object[] values) => TextFormat.Fill(LocalizationManager.GetLocalizationData(key), values);
 
     static void Show(Node progress, long part, long whole)
     {

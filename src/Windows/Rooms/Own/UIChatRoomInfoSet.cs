@@ -25,8 +25,6 @@ public sealed class UIChatRoomInfoSet : PopupUIBase
 
     static RoomData Room => RoomLogic.Inst.LogicData;
 
-    static string Text(string key) => LocalizationManager.GetLocalizationData(key);
-
     protected override void InitComponent()
     {
         Bind(btn_close, CloseUIForm);
@@ -87,8 +85,8 @@ public sealed class UIChatRoomInfoSet : PopupUIBase
             return;
         title.OptimizeName(room.GetName(), LongestName);
         m_name.OptimizeName(room.GetName(), LongestName, maxWidth: WidestText);
-        m_notice.OptimizeName(room.GetNotice().Length > 0 ? room.GetNotice().ReplaceLineEndings(" ") : Text("cr_accouncementempty"), LongestName, maxWidth: WidestText);
-        m_club.OptimizeName(room.ClubName.Length > 0 ? room.ClubName : Text("club_default_name"), LongestName, maxWidth: WidestText);
+        m_notice.OptimizeName(room.GetNotice().Length > 0 ? room.GetNotice().ReplaceLineEndings(" ") : Say("cr_accouncementempty"), LongestName, maxWidth: WidestText);
+        m_club.OptimizeName(room.ClubName.Length > 0 ? room.ClubName : Say("club_default_name"), LongestName, maxWidth: WidestText);
         m_tag.SetLabel(room.GetRoomTag());
         m_roomFeeText.Content = $"{room.GetDues():N0}";
         m_allowPinterestPreview.SetWithoutEvent(room.WaterfallOn);
@@ -99,7 +97,7 @@ public sealed class UIChatRoomInfoSet : PopupUIBase
         if (room == null)
             return;
         image.Show(room.GetRoomImage());
-        m_serveText.Content = Text(room.GetAllowAllLive() ? "cr_everyone" : "cr_memberonly");
+        m_serveText.Content = Say(room.GetAllowAllLive() ? "cr_everyone" : "cr_memberonly");
     }
 
     static void ChooseSpeakers()
@@ -119,10 +117,10 @@ public sealed class UIChatRoomInfoSet : PopupUIBase
         else
             UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
             {
-                title = Text("note"),
-                content = $"{Text("room_preview_tips")}\n{Text("room_preview_tips2")}",
-                yes = Text("confirm"),
-                no = Text("cancel"),
+                title = Say("note"),
+                content = $"{Say("room_preview_tips")}\n{Say("room_preview_tips2")}",
+                yes = Say("confirm"),
+                no = Say("cancel"),
                 OnYes = () =>
                 {
                     Send();
@@ -145,9 +143,9 @@ public sealed class UIChatRoomInfoSet : PopupUIBase
         EmojiText.EM_EmojiInputFiled? field = null;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips1, new YesAndNoData
         {
-            title = Text("club_rename"),
-            content = Text("club_tips"),
-            yes = Text("club_save"),
+            title = Say("club_rename"),
+            content = Say("club_tips"),
+            yes = Say("club_save"),
             setActiveName = "ClubName_InputField",
             OnActiveObject = part => field = WatchName(part),
             OnYes = () =>

@@ -47,11 +47,10 @@ public sealed class UIIntegrateTeamSettlement : PopupUIBase, IOpensWith<MGCommun
     [Bind] readonly Text text_tip = null!;
     [Bind] readonly Button btn_collect = null!;
 
-    string countdownFormat = "";
-    int countdown = Seconds;
+    /// <summary>The key of what is said meanwhile.</summary>
+    string counted = "";
+    int secondsLeft;
     bool isCounting;
-
-    static string Say(string key, params object[] values) => TextFormat.Fill(LocalizationManager.GetLocalizationData(key), values);
 
     protected override void InitComponent()
     {
@@ -68,7 +67,7 @@ public sealed class UIIntegrateTeamSettlement : PopupUIBase, IOpensWith<MGCommun
         if (arg.PointsStatus == TooLittle)
         {
             text_own.Content = Say("cannot_collect_points");
-            CountDown("member_non_receive_count");
+            CloseAfter("member_non_receive_count");
         }
         else
         {
@@ -77,18 +76,17 @@ public sealed class UIIntegrateTeamSettlement : PopupUIBase, IOpensWith<MGCommun
         }
     }
 
-    void CountDown(string format)
+    void CloseAfter(string words)
     {
-        (isCounting, countdownFormat, countdown) = (true, LocalizationManager.GetLocalizationData(format), Seconds);
-        text_tip.Content = TextFormat.Fill(countdownFormat, countdown);
-        Every(1, 1, UpdateTime);
+        (isCounting, counted) = (true, words);
+        CountDown(Seconds, ShowTime);
     }
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
         if (isCounting)
-            Every(1, 1, UpdateTime);
+            CountDown(secondsLeft, ShowTime);
     }
 
     void ReceiveReward()
@@ -102,19 +100,18 @@ public sealed class UIIntegrateTeamSettlement : PopupUIBase, IOpensWith<MGCommun
         {
             btn_collect.Interactable = false;
             if (reply.Points > 0)
-                CountDown("member_receive_count");
+                CloseAfter("member_receive_count");
             else
                 CloseUIForm();
         }), btn_collect.AwaitAnswer());
     }
 
-    void UpdateTime()
+    void ShowTime(int left)
     {
-        countdown--;
-        text_tip.Content = TextFormat.Fill(countdownFormat, Math.Max(0, countdown));
-        if (countdown > 0)
-            return;
-        OnCloseBtnDown();
+        secondsLeft = left;
+        text_tip.Content = Say(counted, left);
+        if (left == 0)
+            OnCloseBtnDown();
     }
 
     /// <summary>It goes at once, and the server hears that he has seen it.</summary>

@@ -24,15 +24,11 @@ static class RoomLines
 
     static ClientUserModel? Me => RoomLogic.Inst.LogicData.userModel.Value;
 
-    static string Text(string key) => LocalizationManager.GetLocalizationData(key);
-
-    static string Fill(string key, params object?[] values) => TextFormat.Fill(Text(key), values);
-
     static Marked Time(long milliseconds) => new($"<color={ValueColour}>{TimerUtil.TimeFormat(milliseconds)}</color>");
 
     /// <summary>The notice, or that there is none.</summary>
     public static string NoticeOf(string? notice) =>
-        !string.IsNullOrEmpty(notice) ? notice : Text(Me?.GetUserRole() == UserRoleEnum.Owner ? "cr_accouncementempty" : "cr_notice_empty");
+        !string.IsNullOrEmpty(notice) ? notice : Say(Me?.GetUserRole() == UserRoleEnum.Owner ? "cr_accouncementempty" : "cr_notice_empty");
 
     public static RoomLine Of(RoomMessage message) => message.msg switch
     {
@@ -40,10 +36,10 @@ static class RoomLines
         NotifySayText said => new(Said(said.Text, said.atUsers.Count > 0)) { User = new ClientUserTinyModel(said.User), IsSaid = true, Named = [.. said.atUsers.Select(user => user.Name)] },
         NotifySendWorldChannelText said => new(Said(said.Text, isForSomebody: false)) { IsSaid = true, User = new ClientUserTinyModel(said.User), Club = said.mgName, Way = WayTo(said.roomId, said.prettyId) },
         NickText line => Told(line),
-        ClientUserModel user when message.chatType == ChatType.MangeRebroadcast => new(Text("manager_switch_broadcast")) { User = user },
+        ClientUserModel user when message.chatType == ChatType.MangeRebroadcast => new(Say("manager_switch_broadcast")) { User = user },
         ClientUserModel user when message.chatType == ChatType.NewEnterRoomEffect =>
-            new(Text("cr_chat_enter")) { User = user, IsFestive = true, Sticker = new(user.GetSkin().entryAnimation) { IsEntrance = true } },
-        ClientUserModel user => new($"{Text("cr_chat_enter")} {(message.chatType == ChatType.WeekStarEnter ? "⭐" : "👑")}") { User = user, IsFestive = true },
+            new(Say("cr_chat_enter")) { User = user, IsFestive = true, Sticker = new(user.GetSkin().entryAnimation) { IsEntrance = true } },
+        ClientUserModel user => new($"{Say("cr_chat_enter")} {(message.chatType == ChatType.WeekStarEnter ? "⭐" : "👑")}") { User = user, IsFestive = true },
         UserTipsInfo tip => new(tip.content) { User = tip.userModel, NamesUser = true },
         ClientNoticeGift gift => Given(gift),
         SendStickerRes own => new("") { User = Me, Sticker = OfTheClub(own.sId) },
@@ -57,15 +53,15 @@ static class RoomLines
             Sticker = message.chatType == ChatType.SplineEmoji ? OfTheClub(sent.sId) : new(sent.sId),
             Way = WayTo(sent.roomId, sent.prettyId),
         },
-        SeatSwapInfo swap => new(Fill("room_moved", swap.OperatedUserModel.GetName(), swap.From + 1, swap.To + 1)) { User = swap.OperatorUserModel },
-        RoomMessageMuteData rule => new(Fill($"gc_set{rule.muteLevel + 1}", rule.nickName)) { Picture = "speech" },
+        SeatSwapInfo swap => new(Say("room_moved", swap.OperatedUserModel.GetName(), swap.From + 1, swap.To + 1)) { User = swap.OperatorUserModel },
+        RoomMessageMuteData rule => new(Say($"gc_set{rule.muteLevel + 1}", rule.nickName)) { Picture = "speech" },
         MemberTeamJoin => Invitation(),
         ClientJoyModel { Type: ChatType.Roll } dice => Rolled(dice),
-        ClientJoyModel joy => new(Fill("room_drew", joy.Value)) { User = joy.User },
-        NotifyStartTimer start => new(Fill(start.M.T == TimerType.TimerCountdown ? "starts_timer" : "starts_stopwatch", start.M.Owner?.Name)) { Picture = "stopwatch" },
+        ClientJoyModel joy => new(Say("room_drew", joy.Value)) { User = joy.User },
+        NotifyStartTimer start => new(Say(start.M.T == TimerType.TimerCountdown ? "starts_timer" : "starts_stopwatch", start.M.Owner?.Name)) { Picture = "stopwatch" },
         NotifyStopTimer stop when message.chatType == ChatType.CountdownTimer => Ended(stop),
-        NotifyStopTimer stop => new(Fill("end_stopwatch", Time(stop.Elapsed))) { Picture = "stopwatch" },
-        NotifyVoteStart vote => new(Text("vote_started")) { User = new ClientUserTinyModel(vote.Owner) },
+        NotifyStopTimer stop => new(Say("end_stopwatch", Time(stop.Elapsed))) { Picture = "stopwatch" },
+        NotifyVoteStart vote => new(Say("vote_started")) { User = new ClientUserTinyModel(vote.Owner) },
         NotifyEndVote vote => Result(vote),
         LightingGameSummaryRes stars => Result(stars),
         NotifyBingoGameOpeningHope hope => Wished(hope),
@@ -119,7 +115,7 @@ static class RoomLines
 
     /// <summary>Only the owner writes it.</summary>
     static (string, Action)? WayToNotice() => Me?.GetUserRole() == UserRoleEnum.Owner
-        ? (Text("room_edit"), static () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRInfoEdit, CRInfoPanelType.ACC)) : null;
+        ? (Say("room_edit"), static () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRInfoEdit, CRInfoPanelType.ACC)) : null;
 
     // Gifts
 
@@ -128,9 +124,9 @@ static class RoomLines
     static RoomLine Given(ClientNoticeGift gift)
     {
         var view = gift.GetGiftView();
-        var words = Fill(gift.IsBatch ? "cr_gave_all" : "cr_gave", giftGap, Value($"{FromLeft}×{view.GetNum()}{FromLeft}"), gift.GetSendToUser()?.GetName());
+        var words = Say(gift.IsBatch ? "cr_gave_all" : "cr_gave", giftGap, Value($"{FromLeft}×{view.GetNum()}{FromLeft}"), gift.GetSendToUser()?.GetName());
         if (gift.totalLottery > 0)
-            words += " " + Fill("cr_gift_won", Value($"{gift.totalLottery:N0}"), new Marked($"<quad sprite=Textures/Look/{(gift.GetGiftCurrencyType() == RoomEnum.GiftCurrencyType.Coin ? "coin" : "gem")} size=1.1>"));
+            words += " " + Say("cr_gift_won", Value($"{gift.totalLottery:N0}"), new Marked($"<quad sprite=Textures/Look/{(gift.GetGiftCurrencyType() == RoomEnum.GiftCurrencyType.Coin ? "coin" : "gem")} size=1.1>"));
         return new(words) { User = gift.GetSendFromUser(), Club = gift.GetRoomView().GetMgName(), Gift = view.GetId(), Way = WayTo(gift.GetRoomView().GetRoomId(), gift.GetRoomView().GetRoomId()) ?? WayBack(gift) };
     }
 
@@ -140,7 +136,7 @@ static class RoomLines
         if (gift.IsBatch || gift.GetSendToUser() is not IUserModel { IsMySelf: true } || RoomMessageLogic.Inst.LogicData.messageTabIndex == RoomMessageData.WorldTab)
             return null;
         var id = gift.GetBelongSeriesGiftId() > 0 ? gift.GetBelongSeriesGiftId() : gift.GetGiftView().GetId();
-        return (Text("cr_give_back"), () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(gift.GetGiftView().GetNum(), gift.GetSendFromUser().ToClientUserModel(), id)));
+        return (Say("cr_give_back"), () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(gift.GetGiftView().GetNum(), gift.GetSendFromUser().ToClientUserModel(), id)));
     }
 
     // Somebody comes in, or becomes something here
@@ -156,8 +152,8 @@ static class RoomLines
         return new(Label.Literal($"{line.text1} {line.text2}".Trim()))
         {
             User = user,
-            Way = line is { showWelcome: true, showedWelcome: false } ? (Text("room_greet"), () => Greet(line, "club_new"))
-                : user.IsNewUserFlag && !user.IsMySelf() && !line.clickNewUserWelcome ? (Text("room_greet"), () => Greet(line, "welcome_newuser")) : null,
+            Way = line is { showWelcome: true, showedWelcome: false } ? (Say("room_greet"), () => Greet(line, "club_new"))
+                : user.IsNewUserFlag && !user.IsMySelf() && !line.clickNewUserWelcome ? (Say("room_greet"), () => Greet(line, "welcome_newuser")) : null,
         };
     }
 
@@ -165,15 +161,15 @@ static class RoomLines
     {
         var user = line.userModel.Value!;
         (line.showedWelcome, line.clickNewUserWelcome) = (true, true);
-        RoomMessageLogic.Inst.RequestChatText(Text(words), [new AtUser { userId = user.GetUserId(), Name = user.GetName() ?? "" }]);
+        RoomMessageLogic.Inst.RequestChatText(Say(words), [new AtUser { userId = user.GetUserId(), Name = user.GetName() ?? "" }]);
     }
 
     static RoomLine Invitation() => RoomLogic.Inst.LogicData.HasJoined
-        ? new(Text("room_joined")) { Picture = "party" }
-        : new(Text("room_join_hint"))
+        ? new(Say("room_joined")) { Picture = "party" }
+        : new(Say("room_join_hint"))
         {
             Picture = "friends",
-            Way = (Text("room_join_now"), () =>
+            Way = (Say("room_join_now"), () =>
             {
                 MicOperateHelper.Join();
                 TrackEventManager.Tag("1000024", "button_click", "intoroom", 1, "button_name", "room_join2_click", "btn_id", "100041", "current_page_name", "intoroom");
@@ -187,10 +183,10 @@ static class RoomLines
     static RoomLine Wished(NotifyBingoGameOpeningHope hope)
     {
         IUserModel user = new ClientUserTinyModel(hope.sendUser);
-        return new(Text("bingo_wanted"))
+        return new(Say("bingo_wanted"))
         {
             User = user,
-            Way = hope.isFollow || user.IsMySelf ? null : (Text("bingo_me_too"), () =>
+            Way = hope.isFollow || user.IsMySelf ? null : (Say("bingo_me_too"), () =>
             {
                 hope.isFollow = true;
                 RoomBingoLogic.GameOpeningHope(true);
@@ -205,7 +201,7 @@ static class RoomLines
         const int faces = 6;
         const float rolls = 1;
         dice.StartTime ??= Clock.RealTime;
-        return new(Text("room_rolled"))
+        return new(Say("room_rolled"))
         {
             User = dice.User,
             Sticker = new(0, "Blueprints/Figures/Dice", $"n{Math.Clamp(dice.Value, 1, faces)}") { First = ("n0", (float)(dice.StartTime.Value + rolls - Clock.RealTime)) },
@@ -215,22 +211,22 @@ static class RoomLines
     static RoomLine Ended(NotifyStopTimer stop)
     {
         var elapsed = Math.Min(stop.Elapsed, stop.Duration);
-        return new(Fill("end_timer", Time(elapsed), Time(stop.Duration - elapsed))) { Picture = "stopwatch" };
+        return new(Say("end_timer", Time(elapsed), Time(stop.Duration - elapsed))) { Picture = "stopwatch" };
     }
 
     static RoomLine Result(NotifyEndVote vote) => vote.Users.Count == 0
-        ? new(Text("vote_empty")) { Picture = "vote" }
-        : new(Fill("vote_ended", vote.Users[0].nickName, vote.Users[0].Score.ToString("N0", CultureInfo.InvariantCulture)))
+        ? new(Say("vote_empty")) { Picture = "vote" }
+        : new(Say("vote_ended", vote.Users[0].nickName, vote.Users[0].Score.ToString("N0", CultureInfo.InvariantCulture)))
         {
             Picture = "vote",
-            Way = (Text("room_details"), () => UIManager.Inst.ShowUIForms(UIDataMgr.UIVoteRankDetails, vote)),
+            Way = (Say("room_details"), () => UIManager.Inst.ShowUIForms(UIDataMgr.UIVoteRankDetails, vote)),
         };
 
     static RoomLine Result(LightingGameSummaryRes stars) => stars.Ranks.Count == 0
-        ? new(Text("stars_empty")) { Picture = "star" }
-        : new(Fill("stars_ended", stars.Ranks[0].Name, stars.Ranks[0].Count))
+        ? new(Say("stars_empty")) { Picture = "star" }
+        : new(Say("stars_ended", stars.Ranks[0].Name, stars.Ranks[0].Count))
         {
             Picture = "star",
-            Way = (Text("room_details"), () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStarGiftTips, stars)),
+            Way = (Say("room_details"), () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStarGiftTips, stars)),
         };
 }

@@ -61,8 +61,6 @@ public sealed class UIGameVoucher : PopupUIBase
     bool dailyLotteryDirty, lotteryProgressiveDirty, lotteryWeeklyDirty;
     bool isScrolling;
 
-    static string Say(string key, params object[] values) => TextFormat.Fill(LocalizationManager.GetLocalizationData(key), values);
-
     protected override void InitComponent()
     {
         NavigationBar.OnValueChanged.Add(_ => ScrollToTab());

@@ -18,8 +18,6 @@ public sealed class LudoSimpleSettle : BaseBehaviour
     [Bind] readonly Button btnSearch = null!;
     [Bind("btnConinue")] readonly Button btnContinue = null!;
 
-    float BackwardTime;
-
     /// <summary>The game is about to be left.</summary>
     public Action? Leaving { get; set; }
 
@@ -58,9 +56,7 @@ public sealed class LudoSimpleSettle : BaseBehaviour
         }
         Node.Scale = new(0.6f);
         Node.ScaleTo(1, RowTime).With(Eases.OutBack);
-        BackwardTime = WaitTime;
-        StartBackward();
-        Every(1, 1, StartBackward, inTheDark: true);
+        CountDown((int)WaitTime - 1, ShowTime, inTheDark: true);
     }
 
     T AddRow<T>(string template, int place) where T : Component
@@ -71,19 +67,18 @@ public sealed class LudoSimpleSettle : BaseBehaviour
         return row.GetComponent<T>()!;
     }
 
-    void StartBackward()
+    void ShowTime(int left)
     {
-        BackwardTime--;
-        txtTip.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("broadcast_begin"), (int)BackwardTime);
-        txtNextTip.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("broadcast_next_game"), (int)BackwardTime);
-        if (BackwardTime <= 0)
+        txtTip.Content = Say("broadcast_begin", left);
+        txtNextTip.Content = Say("broadcast_next_game", left);
+        if (left == 0)
             Close();
     }
 
     /// <summary>The game is left with it.</summary>
     public void Close()
     {
-        CancelScheduled(nameof(StartBackward));
+        CancelScheduled(nameof(CountDown));
         WindowMotion.Show(Node, false);
         Leaving?.Invoke();
         RebroadcastLogic.Inst.Stop(false);

@@ -95,7 +95,7 @@ public sealed class CountDownTimer : Component
         if (format.Length > 0)
             SetStringTime(new DateTime().AddSeconds(time).ToString(format, CultureInfo.InvariantCulture));
         else if (localizationFormat.Length > 0)
-            SetStringTime(TextFormat.Fill(Util.TextLocalization(localizationFormat), time));
+            SetStringTime(Say(localizationFormat, time));
         else
             SetStringTime(time.ToString(CultureInfo.InvariantCulture));
     }

@@ -24,7 +24,7 @@ public sealed class RandomTips : Component
     public void SetTip()
     {
         if (m_keyPre.Length > 0)
-            GetComponent<Text>()?.Content = Util.TextLocalization(m_keyPre + Random.Shared.Next(Highest + 1));
+            GetComponent<Text>()?.Content = Say(m_keyPre + Random.Shared.Next(Highest + 1));
     }
 
     /// <summary>The last tip of a family is about quick games, and only told in them.</summary>

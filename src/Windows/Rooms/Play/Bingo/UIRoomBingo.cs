@@ -38,8 +38,6 @@ public sealed class UIRoomBingo : MovePopup
 
     static RoomBingoData Data => Logic.LogicData;
 
-    static string Text(string key) => LocalizationManager.GetLocalizationData(key);
-
     protected override void InitComponent()
     {
         Bind(btn_record, () => WindowMotion.Raise(history.Node));
@@ -53,7 +51,7 @@ public sealed class UIRoomBingo : MovePopup
         (editor.OnRandom, editor.OnConfirm) = (Logic.RandomCard, Logic.FillCard);
         // The game begins in place of a zero.
         GameStartCountDown.OnTimerOverEvent = () => GameStartCountDown.SetStringTime("");
-        history.OnDetail = members => winners.Show(Text("bingo_winners"), [.. members.Select(static member => new BingoWinnersPage.Winner(member.Rank, member.UserId, member.UserName, member.UserImg, member.SkinId))], false);
+        history.OnDetail = members => winners.Show(Say("bingo_winners"), [.. members.Select(static member => new BingoWinnersPage.Winner(member.Rank, member.UserId, member.UserName, member.UserImg, member.SkinId))], false);
     }
 
     protected override void RegisterEvents()
@@ -64,7 +62,7 @@ public sealed class UIRoomBingo : MovePopup
         Hear<BingoGameShowRankRes>(Pck.ROOMBINGOShowRank, reply =>
         {
             if (reply.Page == 1)
-                winners.Show(Text("bingo_winners"), Of(reply.Users), false);
+                winners.Show(Say("bingo_winners"), Of(reply.Users), false);
             else
                 winners.Add(Of(reply.Users));
             winners.OnEnd = reply.isMore ? () => Logic.ShowRank(reply.Page + 1) : null;
@@ -150,7 +148,7 @@ public sealed class UIRoomBingo : MovePopup
 
     void ShowEmpty()
     {
-        emptyText.Content = Text(Data.isGamePlaying ? "bingo_others_play" : hasAsked ? "bingo_asked" : "bingo_no_game");
+        emptyText.Content = Say(Data.isGamePlaying ? "bingo_others_play" : hasAsked ? "bingo_asked" : "bingo_no_game");
         btn_urge.Node.SetActive(!Data.isGamePlaying && !hasAsked);
         btn_winners.Node.SetActive(Data.isGamePlaying);
     }
@@ -206,7 +204,7 @@ public sealed class UIRoomBingo : MovePopup
     void ShowResult(List<BingoWinnersPage.Winner> people, bool canGoOn)
     {
         var best = people.Find(static winner => winner.Player == PlayerData.Inst.id)?.Place ?? 0;
-        winners.Show(best == 0 ? Text("bingo_winners") : TextFormat.Fill(Text("bingo_your_place"), best), people, canGoOn);
+        winners.Show(best == 0 ? Say("bingo_winners") : Say("bingo_your_place", best), people, canGoOn);
         winners.CloseLater();
     }
 

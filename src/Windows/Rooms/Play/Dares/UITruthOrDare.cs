@@ -58,8 +58,6 @@ public sealed class UITruthOrDare : MovePopup
 
     static TruthOrDareData Data => Logic.LogicData;
 
-    static string Say(string key, params object?[] values) => TextFormat.Fill(LocalizationManager.GetLocalizationData(key), values);
-
     Node[] Steps => [spinStep, cardStep, resultStep];
 
     protected override void InitComponent()

@@ -68,8 +68,6 @@ public sealed class UIRoomBingoLottery : MovePopup
 
     static RoomBingoLotteryData Data => Logic.LogicData;
 
-    static string Say(string key, params object[] values) => TextFormat.Fill(LocalizationManager.GetLocalizationData(key), values);
-
     static string Plain(long number) => number.ToString("N0", CultureInfo.InvariantCulture);
 
     bool CanBuy => phase == State.Settings && Data.gameModel.Value is { Stage: State.Settings, User.betDiamond: 0 };
@@ -348,7 +346,6 @@ public sealed class UIRoomBingoLottery : MovePopup
             moneyEffect.SetActive(false);
             paidOut = round;
             ShowDrawn();
-            addTag.KillTweens();
             addTag.Scale = new(Beat);
             addTag.ScaleTo(1, BeatTime);
         });

@@ -60,8 +60,6 @@ public sealed class UIGuessedNumber : MovePopup
 
     static GuessedNumberData Data => Logic.LogicData;
 
-    static string Say(string key, params object[] values) => TextFormat.Fill(LocalizationManager.GetLocalizationData(key), values);
-
     static string Plain(long number) => number.ToString("N0", CultureInfo.InvariantCulture);
 
     bool IsTurning => phase is GuessGameState.Step2 or GuessGameState.Step3;

@@ -22,8 +22,6 @@ public sealed class UIGuessedNumberGameRecord : MovePopup
 
     static List<GuessGameHistoryDivision> Rounds => Data.GameUserHistoryPageData.list;
 
-    static string Say(string key, params object[] values) => TextFormat.Fill(LocalizationManager.GetLocalizationData(key), values);
-
     protected override void InitComponent()
     {
         view.RegisterRequestHandler(done => Ask(done, true), done =>

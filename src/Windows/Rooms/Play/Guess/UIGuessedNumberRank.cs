@@ -23,8 +23,6 @@ public sealed class UIGuessedNumberRank : FixedUIBase
 
     static GuessedNumberData Data => GuessedNumberLogic.Inst.LogicData;
 
-    static string Say(string key, params object[] values) => TextFormat.Fill(LocalizationManager.GetLocalizationData(key), values);
-
     protected override void InitComponent()
     {
         // A page closes the boxes before it, so the wheel is opened anew.

@@ -50,8 +50,6 @@ public sealed class UICRTurntable : MovePopup
 
     static CRTurntableData Data => Logic.LogicData;
 
-    static string Say(string key, params object[] values) => TextFormat.Fill(LocalizationManager.GetLocalizationData(key), values);
-
     protected override void InitComponent()
     {
         Bind(btn_rule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.CRTurntable)));
