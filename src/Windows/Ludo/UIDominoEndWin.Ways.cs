@@ -1,36 +1,84 @@
+using ChatRoom;
 using GameHall;
 using Vorna.Engine;
+using Web;
 
 namespace Vorna;
 
-// The ways out. Each leaves the game and leads through the hall, which takes this window away.
+// The ways on. Each leaves the game and leads through the hall, which takes this window away.
 public sealed partial class UIDominoEndWin
 {
-    double m_showTime;
-    int autoCount;
+    [Bind] readonly Button btn_again = null!;
+    [Bind] readonly Text txt_again = null!;
+    [Bind] readonly Node vip_again = null!;
+    [Bind] readonly Button btn_home = null!;
+    [Bind] readonly Button btn_chest = null!;
+    [Bind] readonly Button btn_rooms = null!;
+    [Bind] readonly Button btn_share = null!;
+    [Bind] readonly Button btn_task = null!;
+    [Bind] readonly Button btn_piggy = null!;
+    [Bind] readonly Button btn_travel = null!;
+    [Bind] readonly Button btn_travel_rule = null!;
 
-    // Alone
+    float againWidth;
+    bool isAskingBingo;
 
-    /// <summary>After a while without an answer the player is back in the hall.</summary>
-    protected override void UpdateInfo()
+    static bool IsVipBingo => BingoLogic.Inst.LogicData.RoomData?.roomType == BingoGame.RoomType.Vip;
+
+    bool IsPrivate => game == GameID.LUDO && Game.RoomInfo.gameMode == LDRoomInfo.PrivateMode;
+
+    protected override void InitComponent()
     {
-        CancelReturn();
-        After(LDConfig.EndBackTime, ReturnToHall);
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UILDEmojiChat);
+        againWidth = btn_again.Node.SizeDelta.X;
+        Bind(btn_again, PlayAgain);
+        Bind(btn_home, GoHome);
+        Bind(btn_chest, GoToChest);
+        Bind(btn_piggy, GoToPiggyBank);
+        Bind(btn_travel, GoToJourney);
+        Bind(btn_travel_rule, ExplainJourney);
+        Bind(btn_task, GoToTasks);
+        Bind(btn_rooms, GoToRooms);
+        Bind(btn_share, Share);
     }
 
-    void CancelReturn() => CancelScheduled(nameof(ReturnToHall));
-
-    /// <summary>He looks at somebody with whom he has played.</summary>
-    static bool HasCardOpen => UIManager.Inst.ExistUI(UIDataMgr.UIPlayerInfoPagePopUp);
-
-    /// <summary>Nobody is taken away from a card that he reads.</summary>
-    void ReturnToHall()
+    /// <summary>Whoever has only watched has one way, into the hall.</summary>
+    void ShowWays(bool goesBack)
     {
-        if (HasCardOpen)
-            UpdateInfo();
+        var isLedHome = isWatching && !Game.RoomInfo.IsTeam;
+        btn_home.Node.SetActive(!isLedHome);
+        btn_again.Node.SizeDelta = btn_again.Node.SizeDelta with { X = isLedHome ? btn_again.Node.Parent!.Size.X : againWidth };
+        txt_again.Key = goesBack ? "ids_ui_result_back" : "ids_ui_result_again";
+    }
+
+    /// <summary>With whom the next game would be at a hosted table.</summary>
+    void ShowNextPlayers(GameResults result)
+    {
+        vip_again.SetActive(!isWatching && result.gameID == GameID.LUDO && result.vipType != VIPMatchType.NONE);
+        if (vip_again.ActiveSelf)
+            vip_again.AddChildsMtp(vip_again[0], [.. result.infos.Where(static info => info.info != null && !EndHead.IsShown(info))], static (head, info, _) => head.GetComponent<HeadInfo>()!.Show(info.info));
+    }
+
+    // Leaving
+
+    void LeaveGame()
+    {
+        HallNet.Inst.SendFlushCurrency();
+        if (game == GameID.BINGO)
+            BingoLogic.Inst.DisConnect();
         else
-            OnBackBtnDown();
+            EventManager.Inst.QuitLDRoom.Invoke(false);
     }
+
+    /// <summary>His friends at a private table hear that he doesn't want another game.</summary>
+    void DeclineRematch()
+    {
+        if (IsPrivate)
+            MatchLogic.Inst.OnPrivateGameBackRequest(false);
+    }
+
+    /// <summary>What lies over the result closes; the result itself stays until another way is taken.</summary>
+    protected override void OnCloseBtnDown() => UIManager.Inst.CloseUIForms(UIDataMgr.UIInviteChatRoom);
 
     /// <summary>
     /// From a card he has gone on to a conversation or another page. The game is left with it, and behind that page is the hall, or the private table where his friends may
@@ -55,132 +103,13 @@ public sealed partial class UIDominoEndWin
         }, true, MainType.BATTLE);
     });
 
-    /// <summary>Whoever has left the game to pass his result on finds it as it was.</summary>
-    void OnAppResume(int secondsPaused)
+    // Home
+
+    void GoHome()
     {
-        if (!IsScheduled(nameof(ReturnToHall)))
+        if (isHeld || IsGuided)
             return;
-        CancelReturn();
-        var left = LDConfig.EndBackTime - (float)(Clock.RealTime - m_showTime);
-        if (left < 0)
-            ReturnToHall();
-        else
-            After(left, ReturnToHall);
-    }
-
-    void CheckAutoPlayAgain()
-    {
-        CancelCountTime();
-        // Whoever has left, was played for or touches his bingo cards no more is away: nobody takes his next stake. At a hosted table he says himself that he stays.
-        var isAlone = m_gameID == GameID.BINGO ? !IsVipBingo && !hasLeft && !Pointer.IsAtRest : !Game.IsAway && Game.RoomInfo.gameMode == 0;
-        if (isWatching || !isAlone || m_inGuide || global::Game.GameHallMgr.Inst?.MiniModeMgr is not { } mode)
-            return;
-        autoCount = mode.GetCountTime();
-        if (autoCount < 1)
-            return;
-        mode.CheckAutoPlayAgain();
-        txt_count.Node.SetActive(true);
-        Every(0, 1, CountTime);
-    }
-
-    void CancelCountTime()
-    {
-        CancelScheduled(nameof(CountTime));
-        txt_count.Node.SetActive(false);
-        againHint.Hide();
-    }
-
-    void CountTime()
-    {
-        if (HasCardOpen)
-        {
-            CancelCountTime();
-            return;
-        }
-        txt_count.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("seconds_in_brackets"), autoCount);
-        if (autoCount-- > 0)
-            return;
-        CancelScheduled(nameof(CountTime));
-        if (!GuideManager.Inst.IsLocalGuideFinish(GuideType.SKIN_GUIDE))
-            GuideManager.Inst.FinishGuide(GuideType.SKIN_GUIDE);
-        OnPlayerAgainDown();
-    }
-
-    // Again
-
-    void OnPlayerAgainDown()
-    {
-        if (!canExit || IsGuided)
-            return;
-        if (m_gameID == GameID.BINGO)
-        {
-            PlayBingoAgain();
-            return;
-        }
-        CancelReturn();
-        OnCloseBtnDown();
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
-        UIManager.Inst.CloseUIForms(UIDataMgr.UILoading);
-        var room = Game.RoomInfo;
-        if (room.IsTeam && (isWatching || !room.IsVipMode))
-            ChooseTeamAgain(room);
-        else if (isWatching)
-            OnBackBtnDown();
-        else if (room.IsVipMode)
-            BackToVipRoom(room);
-        else
-            PlayAgain(room);
-    }
-
-    void ChooseTeamAgain(LDRoomInfo room)
-    {
-        var isOfRace = LdActivityLogic.Inst.ActivityConfig.Value?.gameRankConfig?.isOpenNewTeam == true;
-        var choice = new SelectLudoData(true, 2, room.bet, GameMode.PELMARI_TEAM, 0, 0, (GameType)room.roomType,
-            room.IsNewTeamRule && isOfRace ? SelectLudoType.NewTEAMUP : SelectLudoType.TEAMUP);
-        SceneLoader.Inst.TransferFromPlaza(() => UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic, choice), true, MainType.BATTLE);
-        EventManager.Inst.QuitLDRoom.Invoke(false);
-    }
-
-    static void BackToVipRoom(LDRoomInfo room)
-    {
-        HallNet.Inst.SendVipRoomRequest(VipRoomOperation.PlayAgain, new VipRoomRequestData { roomid = room.showRoomId }, false);
-        SceneLoader.Inst.LoadPlaza(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIVipRoom), true, MainType.BATTLE);
-        EventManager.Inst.QuitLDRoom.Invoke(false);
-    }
-
-    /// <summary>A winner's prize can still be on its way, so only who has lost is asked for his coins here.</summary>
-    void PlayAgain(LDRoomInfo room)
-    {
-        if (room.gameMode == LDRoomInfo.PrivateMode)
-        {
-            SceneLoader.Inst.LoadPlaza(null, true, MainType.BATTLE);
-            MatchLogic.Inst.OnPrivateGameBackRequest(true);
-        }
-        else if (OwnerUIData == UIDataMgr.UIDominoEndLoss && PlayerData.Inst.gold < room.cost)
-        {
-            SceneLoader.Inst.LoadPlaza(() => UIManager.Inst.ToastByID("ids_toast_notEnoughGold", ToastDelayType.ShortDelay), true, MainType.BATTLE);
-        }
-        else if (!MatchLogic.IsHallThere())
-        {
-            CancelCountTime();
-            UpdateInfo();
-            return;
-        }
-        else
-        {
-            Game.RevertInfos(room.roomType, room.cost, room.playerNum);
-        }
-        HallNet.Inst.SendFlushCurrency();
-        EventManager.Inst.QuitLDRoom.Invoke(false);
-    }
-
-    // Back
-
-    void OnBackBtnDown()
-    {
-        if (!canExit || IsGuided)
-            return;
-        CancelReturn();
+        StopReturn();
         DeclineRematch();
         SceneLoader.Inst.LoadPlaza(OfferCoins, false, MainType.BATTLE);
         LeaveGame();
@@ -188,7 +117,7 @@ public sealed partial class UIDominoEndWin
 
     public override bool GoBack()
     {
-        OnBackBtnDown();
+        GoHome();
         return true;
     }
 
@@ -198,58 +127,126 @@ public sealed partial class UIDominoEndWin
             AdWatchLogic.Inst.CoinAd();
     }
 
-    bool IsPrivate => m_gameID == GameID.LUDO && Game.RoomInfo.gameMode == LDRoomInfo.PrivateMode;
+    // Again
 
-    void DeclineRematch()
+    void PlayAgain()
     {
-        if (IsPrivate)
-            MatchLogic.Inst.OnPrivateGameBackRequest(false);
-    }
-
-    void LeaveGame()
-    {
-        HallNet.Inst.SendFlushCurrency();
-        if (m_gameID == GameID.BINGO)
-            BingoLogic.Inst.DisConnect();
+        if (isHeld || IsGuided)
+            return;
+        if (game == GameID.BINGO)
+        {
+            PlayBingoAgain();
+            return;
+        }
+        StopReturn();
+        CloseWhatLiesOver();
+        UIManager.Inst.CloseUIForms(UIDataMgr.UILoading);
+        var table = Game.RoomInfo;
+        if (table.IsTeam && (isWatching || !table.IsVipMode))
+            ChooseTeamAgain(table);
+        else if (isWatching)
+            GoHome();
+        else if (table.IsVipMode)
+            SitDownAgain(table);
         else
-            EventManager.Inst.QuitLDRoom.Invoke(false);
+            PlayLudoAgain(table);
     }
 
-    /// <summary>What lies over the result closes; the result itself stays until another way is taken.</summary>
-    protected override void OnCloseBtnDown() => UIManager.Inst.CloseUIForms(UIDataMgr.UIInviteChatRoom);
+    void CloseWhatLiesOver()
+    {
+        OnCloseBtnDown();
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
+    }
+
+    static void ChooseTeamAgain(LDRoomInfo table)
+    {
+        var isOfRace = LdActivityLogic.Inst.ActivityConfig.Value?.gameRankConfig?.isOpenNewTeam == true;
+        var choice = new SelectLudoData(true, 2, table.bet, GameMode.PELMARI_TEAM, 0, 0, (GameType)table.roomType,
+            table.IsNewTeamRule && isOfRace ? SelectLudoType.NewTEAMUP : SelectLudoType.TEAMUP);
+        SceneLoader.Inst.TransferFromPlaza(() => UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic, choice), true, MainType.BATTLE);
+        EventManager.Inst.QuitLDRoom.Invoke(false);
+    }
+
+    /// <summary>At the hosted table, with those who stay too.</summary>
+    static void SitDownAgain(LDRoomInfo table)
+    {
+        HallNet.Inst.SendVipRoomRequest(VipRoomOperation.PlayAgain, new VipRoomRequestData { roomid = table.showRoomId }, false);
+        SceneLoader.Inst.LoadPlaza(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIVipRoom), true, MainType.BATTLE);
+        EventManager.Inst.QuitLDRoom.Invoke(false);
+    }
+
+    /// <summary>A winner's prize can still be on its way, so only who has lost is asked for his coins here.</summary>
+    void PlayLudoAgain(LDRoomInfo table)
+    {
+        if (table.gameMode == LDRoomInfo.PrivateMode)
+        {
+            SceneLoader.Inst.LoadPlaza(null, true, MainType.BATTLE);
+            MatchLogic.Inst.OnPrivateGameBackRequest(true);
+        }
+        else if (OwnerUIData == UIDataMgr.UIDominoEndLoss && PlayerData.Inst.gold < table.cost)
+        {
+            SceneLoader.Inst.LoadPlaza(static () => UIManager.Inst.ToastByID("ids_toast_notEnoughGold", ToastDelayType.ShortDelay), true, MainType.BATTLE);
+        }
+        else if (MatchLogic.IsHallThere())
+        {
+            Game.RevertInfos(table.roomType, table.cost, table.playerNum);
+        }
+        else
+        {
+            StopCount();
+            UpdateInfo();
+            return;
+        }
+        HallNet.Inst.SendFlushCurrency();
+        EventManager.Inst.QuitLDRoom.Invoke(false);
+    }
+
+    void PlayBingoAgain()
+    {
+        // A hosted table waits for him, and hears of him when the hall is back.
+        if (Intel.NetworkReachability == NetworkReachability.None || !IsVipBingo && !HallNet.Inst.IsPlusConnected())
+        {
+            UIManager.Inst.ToastByID("ids_toast_noNetError", ToastDelayType.ShortDelay);
+        }
+        else if (IsVipBingo)
+        {
+            StopReturn();
+            CloseWhatLiesOver();
+            // His seat is kept for a while.
+            HallNet.Inst.SendVipRoomRequest(VipRoomOperation.PlayAgain, new VipRoomRequestData(), true);
+            LeaveGame();
+            SceneLoader.Inst.LoadPlaza(static () => HallManager.Inst.OnGameModeDown(GameMode.BINGO_VIP, -1), true, MainType.BATTLE);
+        }
+        else if (!isAskingBingo)
+        {
+            isAskingBingo = true;
+            BingoLogic.Inst.SendBingoGameBack(() => !IsDestroyed && Node.ActiveInHierarchy);
+        }
+    }
+
+    void OnBingoAnswer(bool isAccepted)
+    {
+        isAskingBingo = false;
+        if (isHeld)
+            return;
+        StopReturn();
+        CloseWhatLiesOver();
+        LeaveGame();
+        SceneLoader.Inst.LoadPlaza(isAccepted ? OpenBingo : null, isAccepted, MainType.BATTLE);
+
+        static void OpenBingo()
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIBingoMatching);
+            UIDataMgr.UIBingoMatching.Tell(BingoMatchingOP.MATCHGAMESUCESS);
+        }
+    }
 
     // To other windows
-
-    void JumpDailyTask()
-    {
-        if (!LeaveFor(UIDataMgr.UIDailyTask, MainType.EVENTS))
-            return;
-        TrackEventManager.Tag("1000024", "button_click", "daily_task_bubbles", 1,
-            "btn_name", "daily_task_bubbles_click", "btn_id", "100467", "page_name", "daily_task_bubbles");
-    }
-
-    void OnChestDown()
-    {
-        if (LeaveFor(UIDataMgr.UISkinBoxNew, MainType.BATTLE))
-            GuideManager.Inst.NextGuide(GuideType.SKIN_GUIDE);
-    }
-
-    void OnClickPiggyBank()
-    {
-        if (LeaveFor(UIDataMgr.UIPiggyBank, MainType.EVENTS))
-            TrackEventManager.TagClick("PiggyBank_page", "PiggyBank_page_click", "100502");
-    }
-
-    void OnClickTravel()
-    {
-        if (LeaveFor(UIDataMgr.UITravel, MainType.BATTLE))
-            TravelSellingPoints.ClickTravelEnter2();
-    }
 
     /// <summary>Out of the game and through the hall to another window; who can't go there stays here.</summary>
     bool LeaveFor(UIData window, MainType tab)
     {
-        if (!canExit)
+        if (isHeld)
             return false;
         LeaveFor(tab, () => UIManager.Inst.ShowUIForms(window));
         return true;
@@ -262,19 +259,69 @@ public sealed partial class UIDominoEndWin
         SceneLoader.Inst.LoadPlaza(arrived, true, tab);
     }
 
-    void OnClickTravelRule()
+    void GoToTasks()
     {
-        CancelReturn();
-        CancelCountTime();
+        if (LeaveFor(UIDataMgr.UIDailyTask, MainType.EVENTS))
+            TrackEventManager.Tag("1000024", "button_click", "daily_task_bubbles", 1,
+                "btn_name", "daily_task_bubbles_click", "btn_id", "100467", "page_name", "daily_task_bubbles");
+    }
+
+    void GoToChest()
+    {
+        if (LeaveFor(UIDataMgr.UISkinBoxNew, MainType.BATTLE))
+            GuideManager.Inst.NextGuide(GuideType.SKIN_GUIDE);
+    }
+
+    void GoToPiggyBank()
+    {
+        if (LeaveFor(UIDataMgr.UIPiggyBank, MainType.EVENTS))
+            TrackEventManager.TagClick("PiggyBank_page", "PiggyBank_page_click", "100502");
+    }
+
+    void GoToJourney()
+    {
+        if (LeaveFor(UIDataMgr.UITravel, MainType.BATTLE))
+            TravelSellingPoints.ClickTravelEnter2();
+    }
+
+    void ExplainJourney()
+    {
+        StopWaiting();
         UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.TravelEntry));
     }
 
-    void OnShareDown()
+    void Share()
     {
-        CancelReturn();
-        CancelCountTime();
+        StopWaiting();
         var hasWon = !isWatching && OwnerUIData == UIDataMgr.UIDominoEndWin;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIShareTools, (ShareType.Win, hasWon));
         TrackEventManager.TagClick("share_pop", "game_share_click", "100555");
+    }
+
+    /// <summary>Into a room where there is something going on, or where he can open one himself.</summary>
+    void GoToRooms()
+    {
+        if (isHeld)
+            return;
+        StopWaiting();
+        UIManager.Inst.ShowBigLoading();
+        CRPlazaLogic.RequestEnterRecommend(reply => Go(reply.RoomLists), UIManager.Inst.HideBigLoading);
+        TrackEventManager.Tag("1000024", "button_click", "congrats_jump_room", 3, "btn_name", "go_click", "btn_id", "100101", "current_page_name", "congrats_jump_room");
+
+        void Go(List<RoomView> rooms)
+        {
+            UIManager.Inst.HideBigLoading();
+            if (!IsDestroyed && !isHeld)
+                LeaveFor(MainType.CHAT, rooms.Count == 0 ? JumpTool.JumpToOwnRoom : () => Enter(rooms[0].RoomId));
+        }
+    }
+
+    /// <summary>He has something to give to those whom he meets there.</summary>
+    static void Enter(long room)
+    {
+        UIHelper.EnterChatRoom(room, "recommend");
+        UIHelper.OpenBagIn(room);
+        TrackEventManager.TagExpo("3000006", "congrats_expo", "congrats_jump_room");
+        TrackEventManager.TagClick("game_invite_room", "game_invite_room_click", "100501", "room_id", $"{room}", "type", "1");
     }
 }

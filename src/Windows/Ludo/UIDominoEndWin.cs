@@ -1,14 +1,18 @@
 using System.Numerics;
 using ChessGame;
+using GameHall;
+using SkiaSharp;
 using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>The end of a game: who won what, and the ways on. Whoever does nothing comes back to the hall.</summary>
+/// <summary>
+/// The end of a game: who won what, and what it brought him besides. From here several ways lead on (Ways), and one who takes none goes home or plays again
+/// by himself (Waiting). A part that the server says nothing of is not there.
+/// </summary>
 public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults>
 {
-    /// <summary>Nobody leads him on before he has read what he got.</summary>
-    const float ChestPause = 1, GuideDelay = 6;
+    const int MostCards = 4;
 
     [Bind] readonly Text txt_title = null!;
     [Bind] readonly Node hero = null!;
@@ -16,71 +20,31 @@ public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults
     [Bind("prize")] readonly Image prizeImage = null!;
     [Bind] readonly Node chest = null!;
     [Bind("chest")] readonly Image chestImage = null!;
-    [Bind] readonly Button btn_again = null!;
-    [Bind] readonly Text txt_again = null!;
-    [Bind] readonly Text txt_count = null!;
-    [Bind] readonly PlayAgainTip againHint = null!;
-    [Bind] readonly Button btn_home = null!;
-    [Bind] readonly Button btn_chest = null!;
     [Bind("btn_chest/Text")] readonly Text chestText = null!;
-    [Bind] readonly Button btn_rooms = null!;
-    [Bind] readonly Button btn_share = null!;
-    [Bind] readonly Button btn_task = null!;
-    [Bind] readonly Button btn_piggy = null!;
-    [Bind] readonly Button btn_travel = null!;
-    [Bind] readonly Button btn_travel_rule = null!;
 
-    GameID m_gameID;
+    [Bind("rows")] readonly ResultPlayers players = null!;
+    [Bind] readonly BingoResult bingo = null!;
+    [Bind] readonly ResultProgress experience = null!;
+    [Bind] readonly ResultSavings savings = null!;
+    [Bind] readonly Node tooShort = null!;
+    [Bind] readonly Node found = null!;
+    [Bind] readonly Node props = null!;
+    [Bind] readonly Node node_task = null!;
+
+    GameID game;
     bool isWatching, hasLeft;
-    bool canExit = true;
-    float againWidth;
-
-    /// <summary>The guide to the first chest shows the way: nobody is taken away by a clock.</summary>
-    bool m_inGuide;
-
-    /// <summary>While it is shown nothing else leads on.</summary>
-    bool IsGuided => m_inGuide && UIManager.Inst.ExistUI(UIDataMgr.UIGuide);
 
     static LDGameManager Game => LDGameManager.Inst;
-
-    protected override void InitComponent()
-    {
-        UIManager.Inst.DestoryUIForms(UIDataMgr.UILDEmojiChat);
-        againWidth = btn_again.Node.SizeDelta.X;
-        Bind(btn_again, OnPlayerAgainDown);
-        Bind(btn_home, OnBackBtnDown);
-        Bind(btn_chest, OnChestDown);
-        Bind(btn_piggy, OnClickPiggyBank);
-        Bind(btn_travel, OnClickTravel);
-        Bind(btn_travel_rule, OnClickTravelRule);
-        Bind(btn_task, JumpDailyTask);
-        Bind(btn_rooms, OnClickGotoChatRoom);
-        Bind(btn_share, OnShareDown);
-    }
 
     protected override void RegisterEvents()
     {
         var events = EventManager.Inst;
-        Hear(events.onApplicationResume, OnAppResume);
-        Hear(events.dailyTaskEvent, OnDailyTaskResponse);
-        Hear(events.LikeInfoListUpdate, UpdateLikeInfoList);
-        Hear(events.LikeOtherUpdate, UpdateLikeOther);
-        Hear(events.OnBingoPlayAgain, OnBingoPlayAgainRes);
-        Hear<LoginResponse>(EventEnum.HallLoginSuccess, _ => isAskingBingo = false);
+        Hear(events.onApplicationResume, _ => GoOnWaiting());
         Hear(events.onWeakGuide, OnGuideEnded);
-        Hear(EventEnum.InviteToChatRoom, OnClickGotoChatRoom);
-    }
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        m_showTime = Clock.RealTime;
-    }
-
-    protected override void RemoveEvents()
-    {
-        CancelCountTime();
-        (canExit, m_inGuide, isAskingBingo) = (true, false, false);
+        Hear(events.dailyTaskEvent, OnDailyTasks);
+        Hear(events.OnBingoPlayAgain, OnBingoAnswer);
+        Hear<ChessGame.LoginResponse>(EventEnum.HallLoginSuccess, _ => isAskingBingo = false);
+        Hear(EventEnum.InviteToChatRoom, GoToRooms);
     }
 
     public void Display(GameResults result)
@@ -88,91 +52,117 @@ public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults
         UIManager.Inst.DestoryUIForms(UIKind.EndsWithGame, anim: false);
         isWatching = Game.IsWatching;
         Game.isMatchGuide = false;
-        m_gameID = Game.lastGameId = result.gameID;
+        game = Game.lastGameId = result.gameID;
         hasLeft = result.hasLeft;
-        SceneLoader.SetPlazaName(m_gameID, false);
+        SceneLoader.SetPlazaName(game, false);
         tooShort.SetActive(result.isTooShort);
-        Guard.Run("showing the result", m_gameID == GameID.BINGO ? SetBingoGameResults : SetLUDOGameResults, result);
-        CheckAutoPlayAgain();
+        Guard.Run("showing the result", game == GameID.BINGO ? ShowBingo : ShowLudo, result);
+        CountToNextGame();
     }
 
-    void SetLUDOGameResults(GameResults result)
+    // The result
+
+    void ShowLudo(GameResults result)
     {
-        CheckInviteToChatRoom();
+        RoomInvitation.Consider();
         VoiceFactory.Inst.QuitRoom();
-        PlayerData.Inst.LastWinMoney = result.isWin ? result.infos.Find(static info => info.info?.fPlayerInfo?.Idx == PlayerData.Inst.id)?.money ?? 0 : 0;
-        ShowEnd(result.isWin, isWatching ? "ids_ui_result_good_game" : result.isWin ? "ids_ui_result_win" : "ids_ui_result_loss", isWatching || result.type == MatchType.TEAM);
+        PlayerData.Inst.LastWinMoney = result.isWin ? result.infos.Find(static player => player.info?.fPlayerInfo?.Idx == PlayerData.Inst.id)?.money ?? 0 : 0;
+        ShowEnd(result.isWin, isWatching ? "ids_ui_result_good_game" : result.isWin ? "ids_ui_result_win" : "ids_ui_result_loss", goesBack: isWatching || result.type == MatchType.TEAM);
         bingo.Node.SetActive(false);
-        rows.SetActive(true);
-        ShowRows(result);
-        DisplayPlayAgainTip(result);
-        // The first chest comes whoever has won.
-        var isHis = !isWatching && (result.isWin || result.skinBoxInChessGame is { Id: VornaSwagger.NewAccountSkinChestModel.Chest });
+        players.Show(result);
+        ShowNextPlayers(result);
         experience.Node.SetActive(false);
         if (!isWatching && Game.m_playerInfo is { } player)
             experience.Show(player.Exp);
+        // The first chest comes whoever has won.
+        var isHis = !isWatching && (result.isWin || result.skinBoxInChessGame is { Id: VornaSwagger.NewAccountSkinChestModel.Chest });
         ShowGains(isHis ? result.skinBoxInChessGame : null, result.chessChatRoomProps, result.coinBox as CoinBox, result.TFPower);
+    }
+
+    /// <summary>The places of the finished cards, and what was found on them.</summary>
+    void ShowBingo(GameResults result)
+    {
+        var (places, prizes) = (result.winsInBingoGame ?? [], result.rewardsInBingoGame ?? []);
+        var isWin = places.Length + prizes.Count > 0;
+        PlayerData.Inst.LastWinMoney = (int)(places.Sum(UIEndBingoRankItem.PrizeOf) + prizes.Where(static prize => prize.Enum == BingoGame.RewardEnum.Coin).Sum(static prize => prize.Num));
+        ShowEnd(isWin, places.Length > 0 ? $"bingo_won_{Math.Min(places.Length, MostCards)}" : isWin ? "ids_ui_result_good_game" : "ids_ui_result_over", goesBack: false);
+        players.Node.SetActive(false);
+        vip_again.SetActive(false);
+        bingo.Show(places, prizes);
+        // Whoever still marks his cards when the round is over taps into its result.
+        HoldExits();
+        ShowGains(
+            result.skinBoxInBingoGame is { } chest ? new SkinBox { Id = chest.Id, Index = chest.Index, isFirstAdd = chest.isFirstAdd } : null,
+            result.bingoChatRoomProps?.ConvertAll(static prop => new ChatRoomProp { propPicUrl = prop.propPicUrl, Num = prop.Num }),
+            result.coinBox is BingoGame.CoinBox box ? new CoinBox { limitNum = box.limitNum, beforeNum = box.beforeNum, currentNum = box.currentNum, addNum = box.addNum } : null,
+            result.TFPower);
     }
 
     void ShowEnd(bool isWin, string title, bool goesBack)
     {
         MusicManager.Inst.PlayGameSound(isWin ? SoundDefine.gameWin : SoundDefine.ludoFail);
         txt_title.Key = title;
-        // Whoever has only watched has one way, into the hall.
-        var isLedHome = isWatching && !Game.RoomInfo.IsTeam;
-        btn_home.Node.SetActive(!isLedHome);
-        btn_again.Node.SizeDelta = btn_again.Node.SizeDelta with { X = isLedHome ? btn_again.Node.Parent!.Size.X : againWidth };
-        txt_again.Key = goesBack ? "ids_ui_result_back" : "ids_ui_result_again";
         if (!isWin)
-            prizeImage.Sprite = Pictures.Load(m_gameID == GameID.BINGO ? "Textures/Look/bingo" : $"Textures/Look/piece-{LDTools.PictureName(Game.FirstPersonArea)}");
+            prizeImage.Sprite = Pictures.Load(game == GameID.BINGO ? "Textures/Look/bingo" : $"Textures/Look/piece-{LDTools.PictureName(Game.FirstPersonArea)}");
         hero.Scale = new Vector2(0.2f);
         hero.ScaleTo(1, 0.5f).With(Eases.OutBack);
+        ShowWays(goesBack);
         node_task.SetActive(false);
         if (isWatching)
             return;
         HallNet.Inst.AskForDailyTasks();
-        CheckIsShowDailyTaksBtn(HallData.Inst.dailyTaskList);
+        ShowTask(HallData.Inst.dailyTaskList);
     }
 
-    void ShowGains(SkinBox? box, List<ChatRoomProp>? props, CoinBox? piggyBank, Common.GameTFPower? power)
+    // What the game brought besides
+
+    void ShowGains(SkinBox? box, List<ChatRoomProp>? things, CoinBox? piggyBank, Common.GameTFPower? power)
     {
         ShowChest(box);
-        DisplayChatRoomProp(props);
+        if (box != null)
+            LeadToChest(box.isFirstAdd);
+        found.SetActive(things is { Count: > 0 });
+        props.ShowRows(things ?? [], static (item, thing) =>
+        {
+            item.FindBelow("Icon")!.GetComponent<RawImage>()!.LoadUrl(thing.propPicUrl);
+            item.FindBelow("Text")!.GetComponent<Text>()!.Content = thing.Num.ToString();
+        });
         savings.Show(piggyBank, power);
         Arrange();
     }
 
-    /// <summary>The chest is seen before a hurried tap leads away.</summary>
+    /// <summary>It stands where the prize would.</summary>
     void ShowChest(SkinBox? box)
     {
-        UpdateChest(box);
+        const int NoFreePlace = 100002;
+        btn_chest.Node.SetActive(box != null);
+        chest.SetActive(box != null);
+        prize.SetActive(box == null);
         if (box == null)
             return;
-        // It stands in its place by the time he comes there.
-        SkinBoxLogic.Inst.RequestSkinChests();
-        HoldExits();
-        if (!box.isFirstAdd)
-            return;
-        m_inGuide = true;
-        CancelReturn();
-        After(GuideDelay, TriggerGuide);
+        var isLost = box.Index == NoFreePlace;
+        chestImage.Sprite = Pictures.Load(new VornaSwagger.SkinChestModel { type = box.Id }.Picture);
+        chestImage.Color = isLost ? SKColors.Gray : SKColors.White;
+        chestText.Key = isLost ? "ids_ui_42" : "ids_ui_result_chest";
     }
 
-    void HoldExits()
+    void OnDailyTasks(DailyTaskResponse reply)
     {
-        canExit = false;
-        After(ChestPause, () => canExit = true);
+        var wasThere = node_task.ActiveSelf;
+        ShowTask(reply.Tasks);
+        Arrange();
+        // All that stands above it has moved.
+        if (!wasThere && node_task.ActiveSelf)
+            Surprise.Note(m_panel);
     }
 
-    static void TriggerGuide() => GuideManager.Inst.StartGuide(GuideType.SKIN_GUIDE, 1);
-
-    /// <summary>He didn't want to be led.</summary>
-    void OnGuideEnded(GuideType type)
+    /// <summary>One is done, and its reward waits.</summary>
+    void ShowTask(List<DailyTask> tasks)
     {
-        if (type != GuideType.SKIN_GUIDE || !m_inGuide)
+        const int Done = 1;
+        if (isWatching || node_task.ActiveSelf || Game.RoomInfo.gameMode == LDRoomInfo.PrivateMode || !tasks.Exists(static task => task.State == Done))
             return;
-        m_inGuide = false;
-        CheckAutoPlayAgain();
-        UpdateInfo();
+        node_task.SetActive(true);
+        TrackEventManager.TagExpo("3000028", "daily_task_bubbles_expo", "daily_task_bubbles");
     }
 }
