@@ -43,7 +43,7 @@ public sealed partial class UIDominoEndWin : PopupUIBase, IOpensWith<GameResults
         Hear(events.onWeakGuide, OnGuideEnded);
         Hear(events.dailyTaskEvent, OnDailyTasks);
         Hear(events.OnBingoPlayAgain, OnBingoAnswer);
-        Hear<ChessGame.LoginResponse>(EventEnum.HallLoginSuccess, _ => isAskingBingo = false);
+        Hear<GameHall.LoginResponse>(EventEnum.HallLoginSuccess, _ => isAskingBingo = false);
         Hear(EventEnum.InviteToChatRoom, GoToRooms);
     }
 
