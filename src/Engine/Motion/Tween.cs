@@ -36,7 +36,7 @@ public class Tween
     /// <summary>Whether it goes on when the motions of its node are stopped.</summary>
     internal bool IsIndependent;
 
-    public bool IsOver { get; private set; }
+    public virtual bool IsOver { get; private protected set; }
 
     public bool IsPaused { get; set; }
 
@@ -171,6 +171,7 @@ public class Tween
 
 /// <summary>
 /// Brings a node to another place, size or angle, in the place of what still did so. What is planned in the same moment, one after the other, belongs together.
+/// A step of a sequence waits for its turn, and ends nothing.
 /// </summary>
 sealed class Motion : Tween
 {
@@ -179,6 +180,7 @@ sealed class Motion : Tween
     readonly Vector2 to;
     readonly long asked = Clock.Frame;
     Vector2? from;
+    Motion? successor;
 
     public Motion(Node node, Way way, Vector2 to, float seconds) : base(seconds, static _ => { })
     {
@@ -186,6 +188,10 @@ sealed class Motion : Tween
         On(node);
         Tweens.End(this, static (former, next) => former.IsLike(next) && former.asked < next.asked);
     }
+
+    public override bool IsOver => base.IsOver || successor is { InSequence: false };
+
+    internal void MakeWayFor(Motion next) => successor = next;
 
     protected override void Begin()
     {
@@ -312,7 +318,7 @@ public static class Tweens
         foreach (var tween in running.Value)
         {
             if (tween is Motion { IsOver: false, InSequence: false } former && former != next && isOver(former, next))
-                former.Kill();
+                former.MakeWayFor(next);
         }
     }
 

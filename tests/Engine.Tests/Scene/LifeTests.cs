@@ -134,6 +134,20 @@ public class LifeTests
     }
 
     [Fact]
+    public void What_grows_goes_on_growing_while_a_sequence_waits_to_make_it_small_again()
+    {
+        var node = new Node("a", Scene.Current.Root);
+        node.ScaleTo(2, 0.2f);
+        Scene.Current.Step(0.1);
+        Tweens.Sequence().Pause(0.2f).Append(node.ScaleTo(1, 0.2f));
+        Scene.Current.Step(0.15);
+        Assert.Equal(2, node.Scale.X);
+        Scene.Current.Step(0.25);
+        Scene.Current.Step(0.25);
+        Assert.Equal(1, node.Scale.X);
+    }
+
+    [Fact]
     public void A_sequence_runs_its_steps_in_order_and_killing_with_completion_ends_it_once()
     {
         var ends = 0;
