@@ -56,6 +56,28 @@ public sealed class CardTests : IDisposable
     }
 
     [Fact]
+    public void A_card_that_is_higher_than_the_last_one_comes_all_the_way_from_below()
+    {
+        MeetInOwnRoom();
+        var panel = Open(PlayerData.Inst.id);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIRoomPlayerCard);
+        TestApp.Run(1);
+        var low = panel.Size.Y;
+        Open(ben.Id);
+        TestApp.Run(0.001, 0.001);
+        var start = panel.AnchoredPosition.Y;
+        TestApp.Run(1);
+        Assert.True(panel.Size.Y > low);
+        Assert.InRange(panel.AnchoredPosition.Y - start, panel.Size.Y * 0.95f, panel.Size.Y);
+
+        static Node Open(long person)
+        {
+            MicOperateHelper.PlayerCard(Room.GetOnlineUserModelByUid(person)!, PermissionHelper.KickPermission.None);
+            return UIManager.Inst.GetUI(UIDataMgr.UIRoomPlayerCard)!.Node.Find("Panel")!;
+        }
+    }
+
+    [Fact]
     public void Whoever_taps_twice_to_switch_off_a_microphone_doesnt_switch_it_on_again()
     {
         MeetInOwnRoom();

@@ -28,13 +28,16 @@ public abstract class MovePopup : PopupUIBase
     {
         m_canvas.Alpha = 1;
         m_panel.KillTweens();
-        m_panel.AnchoredPosition = m_panel.AnchoredPosition with { Y = shownAt - m_panel.Size.Y };
-        m_panel.MoveTo(m_panel.AnchoredPosition with { Y = shownAt }, WindowMotion.EnterTime).With(Eases.OutCubic).Then(() =>
+        Sink(1);
+        Tweens.Value(1, 0, WindowMotion.EnterTime, Sink).With(Eases.OutCubic).On(m_panel).Then(() =>
         {
             OnDisPlayFinish();
             complete?.Invoke();
         });
     }
+
+    /// <summary>By a part of its height, which what it shows can still change.</summary>
+    void Sink(float part) => m_panel.AnchoredPosition = m_panel.AnchoredPosition with { Y = shownAt - m_panel.Size.Y * part };
 
     protected override void Leave(Action then)
     {
