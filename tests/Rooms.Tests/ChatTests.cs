@@ -559,8 +559,12 @@ public sealed class ChatTests : IDisposable
         TestClient.Settle();
         var join = Hand.Part(UIDataMgr.UICRJoinRoom, "m_join");
         Assert.False(Surprise.IsAt(join));
-        Room.webRoomInfo.Value!.SetDues(900);
-        Room.webRoomInfo.ForceUpdate();
+        FrameContext.Post(static () =>
+        {
+            Room.webRoomInfo.Value!.SetDues(900);
+            Room.webRoomInfo.ForceUpdate();
+        });
+        TestApp.Run(0.1);
         Assert.True(Surprise.IsAt(join));
     }
 
