@@ -246,5 +246,4 @@ public static partial class TimeHelper
         var text = LocalizationManager.GetLocalizationData(number > 1 ? many : one, out var exists);
         return exists ? text : number == 1 ? englishOne : englishMany;
     }
-
 }

@@ -91,7 +91,6 @@ public sealed class PrivateChatItem : LoopBaseItem
             ChatMessageType.RELATION_FREE_GIFT => ("", gift),
             _ => (Say("unknow_message"), null),
         };
-
     }
 
     void SetSendStatus(SendType type)
