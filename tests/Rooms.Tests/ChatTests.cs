@@ -667,6 +667,23 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void Old_lines_stay_before_whoever_reads_them_when_the_room_has_another_notice()
+    {
+        for (var i = 0; i < 40; i++)
+            Say($"old {i}");
+        TestApp.Run(1);
+        Screen.FindBelow("lines")!.GetComponent<List>()!.MoveTo(10);
+        TestApp.Run(0.5);
+        var read = Screen.GetComponentsInChildren<RoomMessageItem>().First(static row => Pointer.Reaches(row.Node)).Message!;
+        var place = PlaceOf(read);
+        Room.OnChangeRoomNotice("Bring tea.");
+        TestApp.Run(0.5);
+        Assert.Equal(place, PlaceOf(read));
+
+        static float PlaceOf(RoomMessage line) => MathF.Round(Screen.GetComponentsInChildren<RoomMessageItem>().Single(row => row.Message == line).Node.WorldCorners()[1].Y);
+    }
+
+    [Fact]
     public void Who_reads_what_was_played_long_ago_is_told_of_new_games_and_of_nothing_else()
     {
         void Play(int times)

@@ -975,7 +975,7 @@ public sealed class PrivateChatTests : IDisposable
         Hand.See(UIDataMgr.UIPrivateChatSession, "msgTextItem");
         var list = Hand.Part(UIDataMgr.UIPrivateChatSession, "mLoopListView")!.GetComponent<List>()!;
         for (var pull = 0; pull < 2; pull++)
-            list.RefreshTip.Request!(static _ => { });
+            list.RefreshTip.Request!(_ => list.Refresh());
         Assert.Equal(120, list.Count - 2);
 
         void Hear(int first, int last)

@@ -51,7 +51,7 @@ public sealed class PageTests : IDisposable
     public void A_swipe_over_one_s_things_turns_one_page_however_long_it_is(float way, int page)
     {
         var list = pages.Make("""<List name="things" size="400,100" horizontal="true" vertical="false" snap="true"><LoopListViewEasySnap m_view="things"/><Image name="page" size="400,100"/></List>""").GetComponentInChildren<List>()!;
-        list.Init(4, static (list, _) => list.NewItem("page"));
+        list.Init(4, static page => page, static (list, _) => list.NewItem("page"));
         TestApp.Run(0.1);
         Hand.Drag(new Vector2(190, 0), new Vector2(way, 0));
         TestApp.Run(1);
@@ -206,8 +206,7 @@ public sealed class PageTests : IDisposable
     {
         var people = Enumerable.Range(0, 50).ToList();
         var list = pages.Make("""<List name="list" size="400,400"><Image name="row" size="400,100"/></List>""").GetComponentInChildren<List>()!;
-        list.SubjectOf = index => people[index];
-        list.Init(people.Count, static (view, _) => view.NewItem("row"));
+        list.Init(people.Count, index => people[index], static (view, _) => view.NewItem("row"));
         TestApp.Run(0.1);
 
         // At its top he sees who comes.
@@ -256,8 +255,7 @@ public sealed class PageTests : IDisposable
         var taps = new List<int>();
         Action? answer = null;
         var list = pages.Make("""<List name="list" size="400,400"><Button name="row" size="400,100"/></List>""").GetComponentInChildren<List>()!;
-        list.SubjectOf = index => people[index];
-        list.Init(people.Count, (view, index) =>
+        list.Init(people.Count, index => people[index], (view, index) =>
         {
             var (row, who) = (view.NewItem("row")!, people[index]);
             row.GetComponent<Button>()!.onClick.Clear();
@@ -291,8 +289,7 @@ public sealed class PageTests : IDisposable
         var people = Enumerable.Range(0, 50).ToList();
         var taps = 0;
         var list = pages.Make("""<List name="list" size="400,400"><Button name="row" size="400,100"/></List>""").GetComponentInChildren<List>()!;
-        list.SubjectOf = index => people[index];
-        list.Init(people.Count, (view, _) =>
+        list.Init(people.Count, index => people[index], (view, _) =>
         {
             var row = view.NewItem("row")!;
             row.GetComponent<Button>()!.onClick.Clear();
@@ -316,7 +313,7 @@ public sealed class PageTests : IDisposable
     public void A_tap_on_a_line_is_not_taken_by_the_one_that_just_moves_to_its_place()
     {
         var list = pages.Make("""<List name="list" size="400,400" fromEnd="true"><Image name="row" size="400,100"><Button/></Image></List>""").GetComponentInChildren<List>()!;
-        list.Init(20, static (view, _) => view.NewItem("row"));
+        list.Init(20, static row => row, static (view, _) => view.NewItem("row"));
         list.MoveToEnd();
         TestApp.Run(1);
         var row = list.ShownItem(18)!.Node;
@@ -344,8 +341,7 @@ public sealed class PageTests : IDisposable
     {
         List<string> rows = ["person", "person", "gifts"];
         var list = pages.Make("""<List name="list" size="400,400"><Image name="person" size="400,100"/><Image name="gifts" size="400,100"/></List>""").GetComponentInChildren<List>()!;
-        list.SubjectOf = index => (rows[index], rows.Count - index);
-        list.Init(rows.Count, (view, index) => view.NewItem(rows[index]));
+        list.Init(rows.Count, index => (rows[index], rows.Count - index), (view, index) => view.NewItem(rows[index]));
         TestApp.Run(1);
         FrameContext.Post(() =>
         {
@@ -368,7 +364,7 @@ public sealed class PageTests : IDisposable
 
     // Pulling
 
-    (LoopViewRefresh List, List<string> Asked) MakePulled(Action<Action<int>>? refresh, Action<Action<int>>? more)
+    (LoopViewRefresh List, List<string> Asked) MakePulled(Action<Action<int>>? refresh, Action<Action<int>>? more, Func<int, object?>? subjectOf = null)
     {
         var list = pages.Make("""<List name="list" size="400,400"><LoopViewRefresh/><Image name="row" size="400,100"/></List>""").GetComponentInChildren<LoopViewRefresh>()!;
         var asked = new List<string>();
@@ -384,7 +380,7 @@ public sealed class PageTests : IDisposable
                 more?.Invoke(done);
             },
             (view, _) => view.NewItem("row"));
-        list.InitView(10);
+        list.InitView(10, subjectOf ?? (static row => row));
         TestApp.Run(0.1);
         return (list, asked);
     }
@@ -395,9 +391,8 @@ public sealed class PageTests : IDisposable
     public void Whoever_looks_through_a_pulled_list_keeps_his_rows_too_when_one_above_them_goes()
     {
         var people = Enumerable.Range(0, 10).ToList();
-        var (pulled, _) = MakePulled(null, null);
+        var (pulled, _) = MakePulled(null, null, index => people.ElementAtOrDefault(index - 1));
         var list = pulled.Node.GetComponent<List>()!;
-        pulled.SubjectOf = index => people[index - 1];
         pulled.RefreshView(people.Count);
         pulled.MovePanelToItemIndex(5);
         TestApp.Run(0.1);

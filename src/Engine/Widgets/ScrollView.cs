@@ -126,7 +126,7 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
     public void StopMovement()
     {
         Velocity = damping = wheelWay = Vector2.Zero;
-        Rows?.StopSnapping();
+        Rows?.Snapping.Stop();
     }
 
     protected internal override void OnCreated()
@@ -194,7 +194,7 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
             }
         }
         IsDragging = true;
-        Rows?.BeforeDrag();
+        Rows?.Snapping.BeforeDrag();
         StopMovement();
         (dragStart, offsetAtDrag) = (pointer.Position, Unstretched());
         Rows?.onDragBegan.Invoke();
@@ -226,7 +226,7 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
         var (min, max) = Range;
         var wanted = offsetAtDrag + new Vector2(Node.ReadsFromRight ? way.X : -way.X, way.Y);
         Offset = new Vector2(Stretch(wanted.X, min.X, max.X, 0), Stretch(wanted.Y, min.Y, max.Y, 1));
-        Rows?.WhileDragged();
+        Rows?.Pulling.WhileDragged();
     }
 
     public virtual void OnEndDrag(PointerEvent pointer)
@@ -236,7 +236,8 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
         IsDragging = false;
         if (!inertia)
             Velocity = Vector2.Zero;
-        Rows?.AfterDrag();
+        Rows?.onDragEnded.Invoke();
+        Rows?.Pulling.AfterDrag();
     }
 
     /// <summary>Beyond its ends the content follows the finger less and less.</summary>
@@ -274,7 +275,7 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
             return;
         }
         var turn = pointer.Wheel.X == 0 ? -pointer.Wheel.Y : Node.ReadsFromRight ? -pointer.Wheel.X : pointer.Wheel.X;
-        if (sideways != vertical && (Rows is { Snap: true } ? Rows.Turn : Turned) is { } turned)
+        if (sideways != vertical && (Rows is { Snap: true } ? Rows.Snapping.Turn : Turned) is { } turned)
         {
             // Whoever turns the wheel beside the rows of a page doesn't mean the next page.
             if (pointer.Wheel.X != 0 || vertical || !content!.GetComponentsInChildren<ScrollView>().Any(static rows => rows.vertical))
@@ -282,7 +283,7 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
             return;
         }
         Velocity = Vector2.Zero;
-        Rows?.StopSnapping();
+        Rows?.Snapping.Stop();
         wheelWay += sideways ? new Vector2(turn * WheelStep, 0) : new Vector2(0, -pointer.Wheel.Y * WheelStep);
     }
 
@@ -298,7 +299,7 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
         wheelRest -= steps;
         if (hasTurnedPage)
             return 0;
-        hasTurnedPage = steps != 0 && Rows is not { HasPages: false } && Clock.RealTime - swipedAt <= Pause;
+        hasTurnedPage = steps != 0 && Rows is not { Snapping.HasPages: false } && Clock.RealTime - swipedAt <= Pause;
         return steps;
     }
 
@@ -325,7 +326,7 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
     {
         var offset = Offset;
         var (min, max) = Range;
-        var isSnapping = Rows?.SnapStep(ref offset, time) == true;
+        var isSnapping = Rows?.Snapping.Step(ref offset, time) == true;
         var velocity = Velocity;
         for (var axis = 0; axis < 2 && !isSnapping; axis++)
         {

@@ -7,7 +7,7 @@ public sealed class ListsPage : Component
 {
     const int Step = 10_000;
 
-    [Bind] readonly LoopViewRefresh rows = null!;
+    [Bind] readonly List rows = null!;
     [Bind] readonly Node target = null!;
     [Bind] readonly Text told = null!;
 
@@ -15,8 +15,14 @@ public sealed class ListsPage : Component
 
     protected override void OnCreated()
     {
-        rows.RegisterRequestHandler(Refresh, LoadMore, (list, index) => MakeRow(list, index - 1));
-        rows.InitView(count);
+        rows.Rows(() => Enumerable.Range(0, count).ToArray(), static number => number, (ListItem row, int number) =>
+        {
+            row.Node.Find("name")!.GetComponent<ScrollName>()!.Name = SamplePlayers.NameOf(number);
+            row.Node.Find("head")!.FindBelow("face")!.GetComponent<CircleImage>()!.texture = SamplePlayers.FaceOf(number)?.Texture;
+            row.Node.Find("note")!.GetComponent<Text>()!.Content = $"{(rounds > 0 ? "✨ " : "")}{number + 1:N0}";
+        });
+        rows.OnPull(Refresh, LoadMore);
+        rows.Refresh();
 
         var touch = EventTriggerListener.Get(target);
         touch.onClick = _ => told.Content = Texts.Say("gallery_tapped", ++taps);
@@ -30,24 +36,11 @@ public sealed class ListsPage : Component
         done(0);
     });
 
-    /// <summary>The first time the next rows don't come.</summary>
     void LoadMore(Action<int> done) => After(1.2f, () =>
     {
-        done(0);
         count += Step;
-        rows.RefreshView(count);
+        done(0);
     });
-
-    ListItem? MakeRow(List list, int index)
-    {
-        var row = list.NewItem("row");
-        if (row == null)
-            return null;
-        row.Node.Find("name")!.GetComponent<ScrollName>()!.Name = SamplePlayers.NameOf(index);
-        row.Node.Find("head")!.FindBelow("face")!.GetComponent<CircleImage>()!.texture = SamplePlayers.FaceOf(index)?.Texture;
-        row.Node.Find("note")!.GetComponent<Text>()!.Content = $"{(rounds > 0 ? "✨ " : "")}{index + 1:N0}";
-        return row;
-    }
 }
 
 /// <summary>Cards in an endless row.</summary>

@@ -30,7 +30,15 @@ public sealed class UICountry : PopupUIBase, IOpensWith<bool>
         public List<string>? hots;
     }
 
-    protected override void InitComponent() => Bind(Confrim, OnConfrimBtnDown);
+    protected override void InitComponent()
+    {
+        Bind(Confrim, OnConfrimBtnDown);
+        Scroll.Rows(() => m_items, static line => line, (ListItem row, (string Template, NationalityModel? Country) line, int place) =>
+        {
+            if (line.Country != null)
+                ShowCountry(row.GetComponent<CountryItemLogin>()!, line.Country, place);
+        }, static line => line.Template);
+    }
 
     /// <param name="arg">Whether the codes are shown.</param>
     public void Display(bool arg)
@@ -50,7 +58,7 @@ public sealed class UICountry : PopupUIBase, IOpensWith<bool>
 
         var chosen = PPDefine.GetUserCountryIDLogin();
         m_currentItem = m_items.FindIndex(row => row.Country?.id == chosen);
-        Scroll.Init(m_items.Count, MakeRow);
+        Scroll.Refresh(fromTop: true);
         if (m_currentItem > RowsWithoutScrolling)
             Scroll.MoveTo(m_currentItem - 1);
 
@@ -64,16 +72,11 @@ public sealed class UICountry : PopupUIBase, IOpensWith<bool>
         return [.. all.Where(static entry => entry.name == (int)LanguageManager.Inst.Language).SelectMany(static entry => entry.hots ?? [])];
     }
 
-    ListItem? MakeRow(List list, int index)
+    void ShowCountry(CountryItemLogin row, NationalityModel country, int index)
     {
-        var (template, country) = m_items[index];
-        var item = list.NewItem(template);
-        if (country == null || item?.GetComponent<CountryItemLogin>() is not { } row)
-            return item;
         row.SetInfo(index, country, m_isShowCode);
         row.SetColor(index == m_currentItem);
         row.m_OnClick = Select;
-        return item;
     }
 
     void Select(int index)

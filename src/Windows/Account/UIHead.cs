@@ -56,7 +56,8 @@ public sealed class UIHead : PopupUIBase
                 if (on)
                     ShowFrames(false);
             });
-        list.Init(0, MakeRow);
+        list.Rows(() => frames.Chunk(InRow).ToArray(), static row => string.Join(' ', row.Select(static frame => frame.FId)),
+            (FrameGroup row, OrnamentsFaceItem[] frames) => row.LoadFrame(frames, 0, current?.FId ?? NoFrame));
     }
 
     protected override void RegisterEvents()
@@ -155,20 +156,13 @@ public sealed class UIHead : PopupUIBase
         var places = keepsCurrent ? frames.Select(static frame => frame.FId).ToList() : [];
         frames = [.. (GameData.Inst.GetFrameList() ?? []).Where(frame => (frame.FGotWay != FromPass || frame.IsGot) && IsWanted(frame))
             .Order(new FrameOrder()).OrderBy(frame => places.IndexOf(frame.FId))];
-        list.Refresh((frames.Count + InRow - 1) / InRow, fromTop: !keepsCurrent);
+        list.Refresh(fromTop: !keepsCurrent);
         var wanted = keepsCurrent && current != null ? frames.Find(frame => frame.FId == current.FId) : frames.Find(static frame => frame.IsWear);
         if ((wanted ?? frames.FirstOrDefault()) is { } tried)
             EventManager.Inst.OrnamentsTryOn.Invoke(tried);
     }
 
     bool IsWanted(OrnamentsFaceItem frame) => all.IsOn || unlock.IsOn == (frame.IsGot || frame.IsWear);
-
-    ListItem? MakeRow(List rows, int index)
-    {
-        var row = rows.NewItem();
-        row?.GetComponent<FrameGroup>()!.LoadFrame(frames, index, current?.FId ?? NoFrame);
-        return row;
-    }
 
     void TryOn(OrnamentsFaceItem frame)
     {

@@ -8,20 +8,11 @@ namespace Vorna;
 public sealed class UIGamblingPlayers : PopupUIBase
 {
     [Bind("ScrollView")] readonly List loopView = null!;
-    [Bind] readonly Node empty = null!;
     [Bind("node_num")] readonly Node nodeNum = null!;
     [Bind("node_num/Text")] readonly Text txtNum = null!;
 
-    List<PlayerInfo> playerList = [];
-
-    protected override void InitComponent() => loopView.Init(0, (list, index) =>
-    {
-        if (playerList.ElementAtOrDefault(index) is not { } player)
-            return null;
-        var row = list.NewItem("RankItem")!;
-        row.GetComponent<GamblingOnlinePlayerWidget>()!.Init(player, index);
-        return row;
-    });
+    protected override void InitComponent() =>
+        loopView.Rows(static () => GamblingLogic.Inst.OnlineList.Value?.Players, static player => player.Idx, static (GamblingOnlinePlayerWidget row, PlayerInfo player, int place) => row.Init(player, place));
 
     protected override void RegisterEvents() => Hear<OnlinePlayersResponse>(MessageTypeV2.MinibetOnlinePlayers, _ => Refresh());
 
@@ -36,11 +27,9 @@ public sealed class UIGamblingPlayers : PopupUIBase
     void Refresh()
     {
         var reply = GamblingLogic.Inst.OnlineList.Value;
-        playerList = reply?.Players ?? [];
         nodeNum.SetActive(reply?.playerCount > 0);
         txtNum.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("gamling_online_num_f"), reply?.playerCount ?? 0);
-        empty.SetActive(reply != null && playerList.Count == 0);
-        loopView.Refresh(playerList.Count);
+        loopView.Refresh();
     }
 }
 

@@ -23,14 +23,7 @@ public sealed class UIGamblingRank : PopupUIBase
 
     protected override void InitComponent()
     {
-        loopView.Init(0, static (list, index) =>
-        {
-            if (Reply?.ranks?.ElementAtOrDefault(index) is not { } rank)
-                return null;
-            var row = list.NewItem("RankItem")!;
-            row.GetComponent<GamblingRankItem>()!.Load(rank, isOwn: false);
-            return row;
-        });
+        loopView.Rows(static () => Reply?.ranks, static rank => rank.userInfo?.accountId, static (GamblingRankItem row, MiniBetGameShowRankModel rank) => row.Load(rank, isOwn: false));
         Bind(btnRule, () =>
         {
             WindowMotion.ShowFor(TipTime, goTips);
@@ -56,9 +49,8 @@ public sealed class UIGamblingRank : PopupUIBase
         txtTips.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("gambling_rank_tips"), $"{begin}-{begin}");
         txtUpdateTime.Node.Parent!.SetActive(Reply != null);
         txtUpdateTime.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("rank_update_time"), TimeHelper.OwnDateTime((Reply?.updateRankTimeSpan ?? 0) / 1000, "HH:mm"));
-        var count = Reply?.ranks?.Count ?? 0;
-        WindowMotion.Show(goEmpty, Reply != null && count == 0);
-        loopView.Refresh(count);
+        WindowMotion.Show(goEmpty, Reply is { ranks: null or { Count: 0 } });
+        loopView.Refresh();
         txtPoolNum.Content = Reply == null ? "" : (Reply.rewardPool?.poolRewardSum ?? 0).ToString("N0", CultureInfo.InvariantCulture);
         WindowMotion.Show(myRankItem.Node, Reply != null);
         myRankItem.Load(Reply?.myRank, isOwn: true);

@@ -15,12 +15,8 @@ public sealed class UITrendChart : PopupUIBase
 
     static List<HistoryGameMsg> Rounds => GamblingLogic.Inst.GameHistory?.historyGameMsgs ?? [];
 
-    protected override void InitComponent() => loopView.Init(Rows, static (list, index) =>
-    {
-        var row = list.NewItem("item")!;
-        row.GetComponent<TrendChartItem>()!.Load(index, Rounds.ElementAtOrDefault(index)?.seatMsgs);
-        return row;
-    });
+    protected override void InitComponent() => loopView.Rows(static () => Enumerable.Range(0, Rows).ToArray(), static place => Rounds.ElementAtOrDefault(place),
+        static (TrendChartItem row, int place) => row.Load(place, Rounds.ElementAtOrDefault(place)?.seatMsgs));
 
     protected override void RegisterEvents() => Hear<MiniBetGameHistroyResponse>(MessageTypeV2.MinibetWinHistory, reply =>
     {

@@ -45,7 +45,7 @@ public sealed class BattleEffectCtrler2 : BaseBehaviour
     /// <summary>The pages are made in the frame after the one in which the hall wakes: both at once would jerk.</summary>
     protected override void OnStarted()
     {
-        m_list.Init(-1, static (list, index) => list.NewItem(index % 2 == 0 ? "Pelmar" : "Bingo"));
+        m_list.Init(-1, static index => PageOf(index), static (list, index) => list.NewItem(index % 2 == 0 ? "Pelmar" : "Bingo"));
         if (m_curGameID == GameID.BINGO)
             m_list.MoveTo(1);
     }

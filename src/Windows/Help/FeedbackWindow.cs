@@ -13,7 +13,6 @@ public abstract class FeedbackWindow : PopupUIBase
     const float PickPause = 1, WholeWidth = 1016, BesidePicture = 772;
 
     [Bind] readonly List m_msgloopListView = null!;
-    [Bind] readonly Node nothingYet = null!;
     [Bind("SendMsg")] readonly InputField m_sendMsg = null!;
     [Bind("count")] readonly Text m_count = null!;
     [Bind("SendBtn")] readonly Button m_sendBtn = null!;
@@ -21,7 +20,7 @@ public abstract class FeedbackWindow : PopupUIBase
     [Bind("showimg")] readonly Image m_upImage = null!;
     [Bind("Delet")] readonly Button btnDelet = null!;
 
-    List<FeedbackMsgModelV2> m_msgLsit = [];
+    List<FeedbackMsgModelV2>? m_msgLsit;
     string uploadFileUrl = "";
     double nextPick;
 
@@ -42,7 +41,8 @@ public abstract class FeedbackWindow : PopupUIBase
 
     protected override void InitComponent()
     {
-        m_msgloopListView.Init(0, MakeLine);
+        m_msgloopListView.Rows(() => m_msgLsit, static message => message, (FeedBackMsgItem row, FeedbackMsgModelV2 message, int place) => row.SetItemData(message, place == 0 ? null : m_msgLsit![place - 1]),
+            message => IsOwn(message) ? "ItemBlueprintSelf" : "ItemBlueprintOnther");
         m_sendMsg.onChanged.Add(_ => OnMsgChanged());
         Bind(m_sendBtn, OnSendClick);
         Bind(m_openPhoto, SelectPhoto);
@@ -54,7 +54,8 @@ public abstract class FeedbackWindow : PopupUIBase
     protected override void UpdateInfo()
     {
         CLogPost.Inst.PostLocalInfo();
-        nothingYet.SetActive(false);
+        m_msgLsit = null;
+        m_msgloopListView.Refresh();
         Clear();
         AskForMessages();
     }
@@ -64,19 +65,7 @@ public abstract class FeedbackWindow : PopupUIBase
     protected void OnFeedbackMsgList(List<FeedbackMsgModelV2> newestFirst)
     {
         m_msgLsit = [.. Enumerable.Reverse(newestFirst)];
-        nothingYet.SetActive(m_msgLsit.Count == 0);
-        m_msgloopListView.SetCount(m_msgLsit.Count, false);
-        m_msgloopListView.MoveTo(m_msgLsit.Count - 1);
-    }
-
-    ListItem? MakeLine(List list, int index)
-    {
-        if (index < 0 || index >= m_msgLsit.Count)
-            return null;
-        var message = m_msgLsit[index];
-        var item = list.NewItem(IsOwn(message) ? "ItemBlueprintSelf" : "ItemBlueprintOnther")!;
-        item.GetComponent<FeedBackMsgItem>()!.SetItemData(message, index == 0 ? null : m_msgLsit[index - 1]);
-        return item;
+        m_msgloopListView.GoOn(toEnd: true);
     }
 
     // Writing

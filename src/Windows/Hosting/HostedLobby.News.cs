@@ -91,7 +91,7 @@ public abstract partial class HostedLobby
     {
         Replace(Tables, tables);
         Replace(currentRoomInfo, tables);
-        foreach (var row in mLoopListView.Shown.Select(static row => row.GetComponent<HostedRow>()).OfType<HostedRow>())
+        foreach (var row in ScrollView.Shown.Select(static row => row.GetComponent<HostedRow>()).OfType<HostedRow>())
             if (tables.Find(table => table.Roomid == row.m_roomId) is { } news)
                 row.SetItemData(news);
     }

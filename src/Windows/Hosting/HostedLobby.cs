@@ -18,9 +18,8 @@ public abstract partial class HostedLobby : FixedUIBase
 
     const float BottomHeight = 200;
 
-    [Bind] readonly LoopViewRefresh ScrollView = null!;
+    [Bind] readonly List ScrollView = null!;
     [Bind("ScrollView")] readonly Node listNode = null!;
-    [Bind("ScrollView")] readonly List mLoopListView = null!;
     [Bind("roomtype")] readonly VipRoomType m_viproomTypeScr = null!;
     [Bind("roomtype/menu")] readonly Node menu = null!;
     [Bind("Close")] readonly Button m_Close = null!;
@@ -84,10 +83,9 @@ public abstract partial class HostedLobby : FixedUIBase
     protected override void InitComponent()
     {
         HostedTable.SetStarting(IsBingo, RevertManager.Inst.m_changeToVipRoom = false);
-        ScrollView.RegisterRequestHandler(PullDown, PullUp, OnGetItemByIndex);
-        ScrollView.InitView(0);
-        ScrollView.SubjectOf = index => currentRoomInfo[index - 1].Roomid;
-        mLoopListView.View.onMoved.Add(_ => FollowSoon());
+        ScrollView.Rows(() => currentRoomInfo, static table => table.Roomid, static (HostedRow row, VipRoomData table) => row.SetItemData(table));
+        ScrollView.OnPull(PullDown, PullUp);
+        ScrollView.View.onMoved.Add(_ => FollowSoon());
         Bind(m_Close, OnCloseDown);
         Bind(m_host, OnHostDown);
         Bind(m_seat, TakeSeat);
@@ -128,7 +126,7 @@ public abstract partial class HostedLobby : FixedUIBase
     public override void Display()
     {
         base.Display();
-        ScrollView.ResetListView();
+        ScrollView.Reset();
         MusicManager.Inst.PlayMusic(SoundDefine.VipRoomBg);
     }
 
@@ -178,23 +176,14 @@ public abstract partial class HostedLobby : FixedUIBase
         (currentRoomInfo, leftRoomInfo) = ([.. shown.Take(count)], [.. shown.Skip(count)]);
         ShowRows();
         if (resetPos)
-            ScrollView.ResetListView();
+            ScrollView.Reset();
     }
 
     void ShowRows()
     {
-        ScrollView.RefreshView(currentRoomInfo.Count);
+        ScrollView.Refresh();
         FollowSoon();
         m_noroomImg.SetActive(isTold && currentRoomInfo.Count == 0 && !ShowsTable);
-    }
-
-    ListItem? OnGetItemByIndex(List list, int index)
-    {
-        if (currentRoomInfo.ElementAtOrDefault(index - 1) is not { } table)
-            return null;
-        var item = list.NewItem("viproomItem")!;
-        item.GetComponent<HostedRow>()!.SetItemData(table);
-        return item;
     }
 
     void PullDown(Action<int> done)
@@ -209,7 +198,8 @@ public abstract partial class HostedLobby : FixedUIBase
         done(0);
         if (leftRoomInfo.Count == 0)
         {
-            ScrollView.UpdateLoadTipStatus(currentRoomInfo.Count, TipState.NoMore);
+            ScrollView.LoadTip.State = TipState.NoMore;
+            ScrollView.Refresh();
             return;
         }
         currentRoomInfo.AddRange(leftRoomInfo.Take(loadCount));
@@ -223,7 +213,7 @@ public abstract partial class HostedLobby : FixedUIBase
     /// <summary>The server tells news only of the tables that are seen.</summary>
     void AttentionRoom() => HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Followed, new VipRoomRequestData
     {
-        roomids = string.Join(',', mLoopListView.Shown.Select(static row => row.GetComponent<HostedRow>()).OfType<HostedRow>().Select(static row => row.m_roomId)),
+        roomids = string.Join(',', ScrollView.Shown.Select(static row => row.GetComponent<HostedRow>()).OfType<HostedRow>().Select(static row => row.m_roomId)),
     }, IsBingo);
 
     // The own table

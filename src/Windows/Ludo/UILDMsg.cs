@@ -46,8 +46,7 @@ public class UILDMsg : PanelUIBase
         m_togTeam.Node.SetActive(HasTeam);
         foreach (var (list, lines) in Talks)
         {
-            list.Init(0, (view, index) => OnChatItemIndexChange(view, lines, index));
-            list.SubjectOf = lines.GetMsgDataByIndex;
+            list.ShowLines(lines);
             list.View.onMoved.Add(_ => CheckEnd());
         }
         m_input.onChanged.Add(OnEndNameChange);
@@ -77,15 +76,6 @@ public class UILDMsg : PanelUIBase
 
     // Lines
 
-    static ListItem? OnChatItemIndexChange(List list, ChatDataMgr lines, int index)
-    {
-        if (lines.GetMsgDataByIndex(index) is not { } line)
-            return null;
-        var item = list.NewItem(line.msgObject is ChatGift ? "ItemBlueprintGift" : line.userId == PlayerData.Inst.id ? "ItemBlueprintSelf" : "ItemBlueprintOther")!;
-        item.GetComponent<ChatMsgBase>()!.SetItemData(line, index);
-        return item;
-    }
-
     /// <summary>Many lines at once are shown together.</summary>
     void RefershMsgView(LDMsgType type)
     {
@@ -96,17 +86,8 @@ public class UILDMsg : PanelUIBase
 
     void Refresh()
     {
-        foreach (var (list, lines) in Talks)
-        {
-            var count = lines.GetChatmsgList().Count;
-            if (!_isScrollToEnd)
-            {
-                list.Refresh(count);
-                continue;
-            }
-            list.SetCount(count, false);
-            list.MoveTo(count - 1);
-        }
+        foreach (var (list, _) in Talks)
+            list.GoOn(_isScrollToEnd);
         nothing.SetActive(Shown.Count == 0);
         MarkRead();
     }

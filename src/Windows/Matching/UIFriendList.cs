@@ -7,7 +7,6 @@ namespace Vorna;
 public sealed class UIFriendList : PopupUIBase, IOpensWith<FriendListData>
 {
     [Bind("Panel/ScrollView")] readonly List loopView = null!;
-    [Bind("Panel/NoFriend")] readonly Node noFriendFlag = null!;
     [Bind("Panel/NoFriend")] readonly Text txtNoFriend = null!;
 
     /// <summary>For the way of the invitation.</summary>
@@ -15,8 +14,11 @@ public sealed class UIFriendList : PopupUIBase, IOpensWith<FriendListData>
 
     readonly HashSet<int> invited = [];
     HashSet<int> seated = [];
-    List<PlayerShowInfo> friendList = [];
+    List<PlayerShowInfo>? friendList;
     FriendListData m_friendsData;
+
+    protected override void InitComponent() => loopView.Rows(() => friendList, static friend => friend.Idx, (FriendsListItem row, PlayerShowInfo friend) =>
+        row.SetFriendBasicInfo(friend, m_friendsData, !invited.Contains(friend.Idx), seated.Contains(friend.Idx), () => OnInvited(friend.Idx)));
 
     protected override void RegisterEvents()
     {
@@ -90,27 +92,10 @@ public sealed class UIFriendList : PopupUIBase, IOpensWith<FriendListData>
         invited.ExceptWith(seated);
         var friends = GameData.Inst.friendList;
         var isVip = m_friendsData.inviteType == InviteType.VIP;
-        friendList = (isVip ? friends.vipFriends : friends.idleFriends) ?? [];
-        txtNoFriend.Key = isVip ? "viproom30" : "nofriend_invite";
-        friendList.Sort(KestroHelper.SortFriendList);
         var isKnown = friends.Value != null && (!isVip || friends.KnowsVipFriends || friends.gameFriends.Count == 0);
-        noFriendFlag.SetActive(isKnown && friendList.Count == 0);
-        if (loopView.IsInited)
-            loopView.Refresh(friendList.Count);
-        else
-        {
-            loopView.SubjectOf = index => friendList[index].Idx;
-            loopView.Init(friendList.Count, MakeRow);
-        }
-    }
-
-    ListItem? MakeRow(List list, int index)
-    {
-        if (index >= friendList.Count)
-            return null;
-        var item = list.NewItem("Item");
-        var friend = friendList[index];
-        item?.GetComponent<FriendsListItem>()?.SetFriendBasicInfo(friend, m_friendsData, !invited.Contains(friend.Idx), seated.Contains(friend.Idx), () => OnInvited(friend.Idx));
-        return item;
+        friendList = !isKnown ? null : (isVip ? friends.vipFriends : friends.idleFriends) ?? [];
+        txtNoFriend.Key = isVip ? "viproom30" : "nofriend_invite";
+        friendList?.Sort(KestroHelper.SortFriendList);
+        loopView.Refresh();
     }
 }

@@ -32,7 +32,7 @@ public sealed class UIMiniGameRank : FixedUIBase, IOpensWith<IMiniGameRankData>
     {
         Bind(btnExit, CloseUIForm);
         Bind(btnRule, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(_rankData!.GetRuleType())));
-        loopView.Init(0, OnLoadItemByIndex);
+        loopView.Rows(() => Items.Skip(StageNum).ToArray(), static item => item.Player?.Idx, (MiniGameRankItem row, RankItem item) => row.Load(item, isTold));
         tabs.onIndexChanged.Add(OnTabChange);
     }
 
@@ -95,16 +95,9 @@ public sealed class UIMiniGameRank : FixedUIBase, IOpensWith<IMiniGameRankData>
         var items = Items;
         for (var i = 0; i < StageNum; i++)
             top3[i].Load(items.ElementAtOrDefault(i), isTold);
-        loopView.Refresh(Math.Max(0, items.Count - StageNum));
+        loopView.Refresh();
         ShowMyself();
         ShowTimeInfo();
-    }
-
-    ListItem? OnLoadItemByIndex(List list, int index)
-    {
-        var row = list.NewItem();
-        row?.GetComponent<MiniGameRankItem>()!.Load(Items.ElementAtOrDefault(index + StageNum), isTold);
-        return row;
     }
 
     void ShowMyself()

@@ -35,12 +35,7 @@ public sealed class NodeRoyal : BaseBehaviour
     {
         (loopView.Snap, loopView.SnapDamping) = (true, SnapTime);
         loopView.onNearestChanged.Add(item => ShowArrows(item.Index));
-        loopView.Init(0, static (list, index) =>
-        {
-            var item = list.NewItem("Page");
-            item?.GetComponent<RoyalPage>()!.UpdateInfo(index);
-            return item;
-        });
+        loopView.Rows(static () => Enumerable.Range(0, Count).ToArray(), static place => place, static (RoyalPage page, int place) => page.UpdateInfo(place));
         Bind(btnLeft, () => loopView.SnapTo(pageIndex - 1));
         Bind(btnRight, () => loopView.SnapTo(pageIndex + 1));
         Bind(btnHistory, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoyalHistory));
@@ -76,7 +71,7 @@ public sealed class NodeRoyal : BaseBehaviour
         shownLevel = Info?.level;
         var level = wanted >= 1 ? wanted : Info?.level ?? 0;
         // It begins with the first page, which counts as turned to.
-        loopView.SetCount(Count);
+        loopView.Refresh(fromTop: true);
         pageIndex = Math.Max(0, Info?.configModel?.FindIndex(config => config.level == level) ?? 0);
         loopView.MoveTo(pageIndex);
     }

@@ -22,8 +22,7 @@ public sealed class UIExchangeStore : PopupUIBase
 
     protected override void InitComponent()
     {
-        loop_list_view.Init(0, MakeRow);
-        loop_list_view.SetSubjects(InRow, () => Items, static item => item.itemId);
+        loop_list_view.Tiles(InRow, () => Items, static item => item.itemId, (ExchangeStoreItem cell, AccountNobleExchangeItemModel item) => cell.Refresh(item, previewNode.RefreshPreview));
         Bind(btn_history, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoyalExchangeStoreHistory));
     }
 
@@ -44,16 +43,8 @@ public sealed class UIExchangeStore : PopupUIBase
         _nobleExchangeModel = reply;
         reply?.items?.Sort(static (left, right) => left.sort.CompareTo(right.sort));
         text_num.Content = (reply?.nobleCoin ?? 0).ToString("N0", CultureInfo.InvariantCulture);
-        loop_list_view.Refresh((Items.Count + InRow - 1) / InRow, fromTop: loop_list_view.Count == 0);
+        loop_list_view.Refresh(fromTop: loop_list_view.Count == 0);
         previewNode.Renew(Items);
-    }
-
-    ListItem? MakeRow(List list, int index)
-    {
-        var row = list.NewItem("ItemLine");
-        for (var cell = 0; row != null && cell < InRow; cell++)
-            row.Node.Find<ExchangeStoreItem>($"ExchangeStoreItem{cell + 1}")!.Refresh(Items.ElementAtOrDefault(index * InRow + cell), previewNode.RefreshPreview);
-        return row;
     }
 
     void ShowResult(List<AccountNobleExchangeModel>? things)
@@ -129,12 +120,9 @@ public sealed class ExchangeStoreItem : BaseBehaviour
 
     protected override void OnEnabled() => Hear(EventEnum.TIMEPASS, ShowEnd);
 
-    public void Refresh(AccountNobleExchangeItemModel? item, Action<AccountNobleExchangeItemModel> onPreview)
+    public void Refresh(AccountNobleExchangeItemModel item, Action<AccountNobleExchangeItemModel> onPreview)
     {
         (data, onPreviewClick) = (item, onPreview);
-        Node.SetActive(item != null);
-        if (item == null)
-            return;
         timeNode.SetActive(item.endTimeSpan > 0);
         ShowEnd();
         text_name.Content = item.Amount;

@@ -8,11 +8,16 @@ namespace Vorna;
 public sealed class UIRoyalExchangeStoreHistory : PopupUIBase
 {
     [Bind] readonly List list = null!;
-    [Bind] readonly Node empty = null!;
 
     List<AccountNobleExchangeRecordModel> records = [];
 
-    protected override void InitComponent() => list.Init(0, MakeRow);
+    protected override void InitComponent() => list.Rows(() => records, static record => record, static (ListItem row, AccountNobleExchangeRecordModel record) =>
+    {
+        row.Node.FindBelow("text_num")!.GetComponent<Text>()!.Content = AmountOf(record);
+        row.Node.FindBelow("icon")!.GetComponent<Image>()!.LoadUrl(record.itemUrl);
+        row.Node.FindBelow("txt_time")!.GetComponent<Text>()!.Content = RecordText.Time(record.exchangeTime);
+        row.Node.FindBelow("txt_cost")!.GetComponent<Text>()!.Content = record.price.ToString("−#,0", CultureInfo.InvariantCulture);
+    });
 
     protected override void RegisterEvents() => Hear<List<AccountNobleExchangeRecordModel>?>(VornaSwaggerProtocal.NobleExchangeRecord, Show);
 
@@ -21,20 +26,7 @@ public sealed class UIRoyalExchangeStoreHistory : PopupUIBase
     void Show(List<AccountNobleExchangeRecordModel>? reply)
     {
         records = reply ?? [];
-        empty.SetActive(records.Count == 0);
-        list.SetCount(records.Count);
-    }
-
-    ListItem? MakeRow(List view, int index)
-    {
-        var (row, record) = (view.NewItem("Item"), records[index]);
-        if (row == null)
-            return null;
-        row.Node.FindBelow("text_num")!.GetComponent<Text>()!.Content = AmountOf(record);
-        row.Node.FindBelow("icon")!.GetComponent<Image>()!.LoadUrl(record.itemUrl);
-        row.Node.FindBelow("txt_time")!.GetComponent<Text>()!.Content = RecordText.Time(record.exchangeTime);
-        row.Node.FindBelow("txt_cost")!.GetComponent<Text>()!.Content = record.price.ToString("−#,0", CultureInfo.InvariantCulture);
-        return row;
+        list.Refresh(fromTop: true);
     }
 
     /// <summary>For how long something was lent is only known of the shelf.</summary>

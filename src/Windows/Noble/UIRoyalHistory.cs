@@ -12,25 +12,16 @@ public sealed class UIRoyalHistory : PopupUIBase
     [Bind] readonly Node exchangeRoot = null!;
     [Bind] readonly List loopView = null!;
     [Bind] readonly List loopView2 = null!;
-    [Bind] readonly Node empty = null!;
-    [Bind] readonly Node empty2 = null!;
 
     AccountNobleRecordResultModel? history;
     List<AccountNobleCurrencyRecordModel> exchangeRecordList = [];
 
     protected override void InitComponent()
     {
-        loopView.Init(0, (list, index) => Row<RoyalHistoryItem>(list, row => row.UpdateInfo(history!.recordModels![index], history.changeTypeModels ?? [])));
-        loopView2.Init(0, (list, index) => Row<RoyalCoinHistoryItem>(list, row => row.UpdateInfo(exchangeRecordList[index])));
+        loopView.Rows(() => history == null ? null : history.recordModels ?? [], static record => record,
+            (RoyalHistoryItem row, AccountNobleRecordModel record) => row.UpdateInfo(record, history!.changeTypeModels ?? []));
+        loopView2.Rows(() => exchangeRecordList, static record => record, static (RoyalCoinHistoryItem row, AccountNobleCurrencyRecordModel record) => row.UpdateInfo(record));
         tabs.OnValueChanged.Add(_ => ShowTab());
-    }
-
-    static ListItem? Row<T>(List list, Action<T> fill) where T : Component
-    {
-        var item = list.NewItem("Item");
-        if (item != null)
-            fill(item.GetComponent<T>()!);
-        return item;
     }
 
     protected override void RegisterEvents()
@@ -63,21 +54,13 @@ public sealed class UIRoyalHistory : PopupUIBase
     void ShowRiches(AccountNobleRecordResultModel? reply)
     {
         history = reply;
-        Fill(loopView, empty, reply?.recordModels?.Count ?? 0);
-        if (reply == null)
-            empty.SetActive(false);
+        loopView.Refresh();
     }
 
     void ShowCoins(List<AccountNobleCurrencyRecordModel>? reply)
     {
         exchangeRecordList = reply ?? [];
-        Fill(loopView2, empty2, exchangeRecordList.Count);
-    }
-
-    static void Fill(List list, Node empty, int count)
-    {
-        list.Refresh(count);
-        empty.SetActive(count == 0);
+        loopView2.Refresh();
     }
 
     protected override void OnCloseBtnDown() => DestroyUIForm();

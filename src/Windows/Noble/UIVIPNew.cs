@@ -35,7 +35,7 @@ public sealed class UIVIPNew : BaseBehaviour
         pages.onDragBegan.Add(AlignOthers);
         pages.onDragBegan.Add(EndHint);
         pages.onSnapped.Add(_ => EndHint());
-        pages.Init(0, MakePage);
+        pages.Rows(() => Offered, static level => level, (VipPrivilegePage page, int level) => page.Load((VipType)level, Levels[level - 1], this));
     }
 
     protected override void OnEnabled()
@@ -68,7 +68,7 @@ public sealed class UIVIPNew : BaseBehaviour
     {
         var own = (int)PlayerData.Inst.GetUserVipLevel();
         var level = vipLevel is VipType.Vip1 or VipType.Vip2 or VipType.Vip3 ? (int)vipLevel : own < 1 ? Usual : Math.Min(own, Levels.Count);
-        pages.SetCount(HasOneLevel ? Math.Min(1, Levels.Count) : Levels.Count);
+        pages.Refresh(fromTop: true);
         _curIndex = HasOneLevel ? 0 : level - 1;
         _secondScrollValue = 1;
         pages.MoveTo(_curIndex);
@@ -78,13 +78,7 @@ public sealed class UIVIPNew : BaseBehaviour
         TrackEventManager.TagExpo("3000049", "Recharge_page_show_expo", "Recharge_page_show", "page_type", "6");
     }
 
-    ListItem? MakePage(List list, int index)
-    {
-        var item = list.NewItem("VIPContent");
-        var level = HasOneLevel ? Usual : index + 1;
-        item?.GetComponent<VipPrivilegePage>()!.Load((VipType)level, Levels[level - 1], this);
-        return item;
-    }
+    int[] Offered => Levels.Count == 0 ? [] : HasOneLevel ? [Usual] : [.. Enumerable.Range(1, Levels.Count)];
 
     public void NextPage() => Turn(+1);
 

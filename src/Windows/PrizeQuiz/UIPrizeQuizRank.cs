@@ -9,24 +9,16 @@ public sealed class UIPrizeQuizRank : PopupUIBase
     [Bind] readonly Toggle togFriends = null!;
     [Bind] readonly Toggle togAll = null!;
     [Bind("rows")] readonly List list = null!;
-    [Bind] readonly Node empty = null!;
     [Bind] readonly PrizeQuizRankItem own = null!;
 
-    List<PrizeQuizRankInfoModel> ranks = [];
+    List<PrizeQuizRankInfoModel>? ranks;
     PrizeQuizRankInfoModel? myself;
 
     static PrizeQuizLogic Logic => PrizeQuizLogic.Inst;
 
     protected override void InitComponent()
     {
-        list.Init(0, (view, index) =>
-        {
-            if (ranks.ElementAtOrDefault(index) is not { } rank)
-                return null;
-            var row = view.NewItem("RankItem")!;
-            row.GetComponent<PrizeQuizRankItem>()!.Init(rank);
-            return row;
-        });
+        list.Rows(() => ranks, static rank => rank.accountId, static (PrizeQuizRankItem row, PrizeQuizRankInfoModel rank) => row.Init(rank));
         Bind(togFriends, Choose);
         Bind(togAll, Choose);
     }
@@ -54,9 +46,8 @@ public sealed class UIPrizeQuizRank : PopupUIBase
     {
         if (!isOn)
             return;
-        ranks = [];
-        list.SetCount(0);
-        empty.SetActive(false);
+        ranks = null;
+        list.Refresh();
         AskAgain();
     }
 
@@ -74,8 +65,7 @@ public sealed class UIPrizeQuizRank : PopupUIBase
         if (!tab.IsOn)
             return;
         ranks = rows;
-        list.Refresh(rows.Count);
-        empty.SetActive(rows.Count == 0);
+        list.Refresh();
         ShowOwn();
     }
 
@@ -83,7 +73,7 @@ public sealed class UIPrizeQuizRank : PopupUIBase
     {
         if (myself == null)
             return;
-        myself.rank = ranks.Find(static rank => rank.accountId == PlayerData.Inst.id)?.rank ?? -1;
+        myself.rank = ranks?.Find(static rank => rank.accountId == PlayerData.Inst.id)?.rank ?? -1;
         own.Node.SetActive(true);
         own.Init(myself);
     }

@@ -8,17 +8,13 @@ public sealed class UILike : PopupUIBase
 {
     [Bind("Title")] readonly Text txtHeader = null!;
     [Bind] readonly List Scroll = null!;
-    [Bind] readonly Node Empty = null!;
 
-    List<LikesPlayerShowInfoItem> shown = [];
+    List<LikesPlayerShowInfoItem>? shown;
 
     static LikeData Likes => PlayerData.Inst.LikeData;
 
-    protected override void InitComponent()
-    {
-        Scroll.Init(0, MakeRow);
-        Scroll.SubjectOf = index => (shown[index].playerShowInfo.Idx, shown[index].Timestamp);
-    }
+    protected override void InitComponent() =>
+        Scroll.Rows(() => shown, static like => (like.playerShowInfo.Idx, like.Timestamp), static (UILikeItem row, LikesPlayerShowInfoItem like) => row.Show(like));
 
     protected override void RegisterEvents()
     {
@@ -27,11 +23,7 @@ public sealed class UILike : PopupUIBase
         Hear(EventManager.Inst.DateChanged, Scroll.Refresh);
     }
 
-    protected override void UpdateInfo()
-    {
-        Show([]);
-        Empty.SetActive(false);
-    }
+    protected override void UpdateInfo() => Show(null);
 
     /// <summary>Somebody likes him while he reads.</summary>
     void OnNews()
@@ -49,18 +41,10 @@ public sealed class UILike : PopupUIBase
         Likes.ClearNewLike();
     }
 
-    void Show(List<LikesPlayerShowInfoItem> list)
+    void Show(List<LikesPlayerShowInfoItem>? likes)
     {
-        shown = list;
-        Empty.SetActive(list.Count == 0);
-        Scroll.Refresh(list.Count);
-    }
-
-    ListItem? MakeRow(List list, int index)
-    {
-        var item = list.NewItem();
-        item?.GetComponent<UILikeItem>()?.Show(shown[index]);
-        return item;
+        shown = likes;
+        Scroll.Refresh();
     }
 }
 

@@ -49,8 +49,12 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
         Bind(rule, OnRuleDown);
         Bind(Jump, EventManager.Inst.RankJump.Invoke);
         Bind(ShareButton, () => UISetRankItem.Open(UISetRankItem.Of(ui_data.rankType).Share));
-        ranksco.Init(0, OnGetItemByIndex);
-        ranksco.SubjectOf = index => rankList[index + ListBegins].Player.Idx;
+        ranksco.Rows(() => rankList[ListBegins..], static item => item.Player.Idx, (RankItemNew row, RankItem item) =>
+        {
+            var isMe = item.Player.Idx == PlayerData.Inst.id;
+            row.ShowUI(isMe && PlayerData.Inst.m_playershowInfo is { } me ? new RankItem { Player = me, Rank = item.Rank, winMoneyNew = item.winMoneyNew } : item, ui_data);
+            row.GetComponent<Image>()!.Style = isMe ? "row self" : "row";
+        });
     }
 
     protected override void RegisterEvents()
@@ -125,7 +129,7 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
     {
         var isNew = rankList.Count == 0;
         rankList = list;
-        ranksco.Refresh(rankList.Count - ListBegins, fromTop: isNew);
+        ranksco.Refresh(fromTop: isNew);
         SetMySelfData();
     }
 
@@ -136,19 +140,6 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
         if (PlayerData.Inst.m_playershowInfo is { } me)
             m_myrankItem.ShowUI(new RankItem { Player = me, Rank = m_rank, winMoneyNew = amount }, ui_data, IsRanked);
         ShareButton.Node.SetActive(IsRanked && UISetRankItem.Of(ui_data.rankType).CanShare(m_rank));
-    }
-
-    ListItem? OnGetItemByIndex(List list, int index)
-    {
-        if (rankList.ElementAtOrDefault(index + ListBegins) is not { } item)
-            return null;
-        var row = list.NewItem();
-        if (item.Player.Idx == PlayerData.Inst.id && PlayerData.Inst.m_playershowInfo is { } me)
-            item = new RankItem { Player = me, Rank = item.Rank, winMoneyNew = item.winMoneyNew };
-        var shown = row!.GetComponent<RankItemNew>()!;
-        shown.ShowUI(item, ui_data);
-        shown.GetComponent<Image>()!.Style = item.Player.Idx == PlayerData.Inst.id ? "row self" : "row";
-        return row;
     }
 
     /// <summary>Whoever stands behind the last line gets there.</summary>

@@ -22,13 +22,14 @@ public sealed class UILeague : FixedUIBase
     [Bind] readonly Text m_time = null!;
     [Bind] readonly List ranksco = null!;
     [Bind] readonly Node loading = null!;
-    [Bind] readonly Node starttip = null!;
+    [Bind] readonly Text starttip = null!;
     [Bind] readonly Node own = null!;
     [Bind] readonly RankItemNew m_myrankItem = null!;
     [Bind] readonly Button Jump = null!;
     [Bind] readonly Button ShareButton = null!;
 
     SegRankResponse? m_info;
+    List<RankItem>? group;
 
     /// <summary>Nobody is below the lowest.</summary>
     public static int LeagueOf(int segment) => Math.Clamp(segment, FirstLeague, Legend);
@@ -41,8 +42,11 @@ public sealed class UILeague : FixedUIBase
         Bind(prizes, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UILeagueRule));
         Bind(Jump, EventManager.Inst.RankJump.Invoke);
         Bind(ShareButton, static () => UISetRankItem.Open(ShareType.League));
-        ranksco.Init(0, SetRankItemInfo);
-        ranksco.SubjectOf = index => m_info?.rankItems.ElementAtOrDefault(index)?.Player.Idx;
+        ranksco.Rows(() => group, static place => place.Player.Idx, static (RankItemNew row, RankItem place) =>
+        {
+            row.ShowInLeague(place);
+            row.GetComponent<Image>()!.Style = place.Player.Idx == PlayerData.Inst.id ? "row self" : "row";
+        });
     }
 
     protected override void RegisterEvents()
@@ -61,10 +65,10 @@ public sealed class UILeague : FixedUIBase
     protected override void UpdateInfo()
     {
         loading.SetActive(true);
-        starttip.SetActive(false);
         own.SetActive(false);
         cutTime.SetActive(m_info != null);
-        ranksco.SetCount(0);
+        group = null;
+        ranksco.Refresh();
         OnSegInfoRes();
         if (GameData.Inst.SegRankResponse is { } known)
             OnSegRankRes(known);
@@ -97,28 +101,17 @@ public sealed class UILeague : FixedUIBase
         if (PlayerData.Inst.level >= RankHandler.LeagueLevel)
             return;
         ShowGroup([]);
-        starttip.GetComponent<Text>()!.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("league_from_level"), RankHandler.LeagueLevel);
+        starttip.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("league_from_level"), RankHandler.LeagueLevel);
     }
 
-    void ShowGroup(List<RankItem> group)
+    void ShowGroup(List<RankItem> places)
     {
+        group = places;
         loading.SetActive(false);
-        starttip.SetActive(group.Count == 0);
-        own.SetActive(group.Count > 0);
-        ranksco.Refresh(group.Count);
+        own.SetActive(places.Count > 0);
+        ranksco.Refresh();
         if (m_info is { } info && PlayerData.Inst.m_playershowInfo is { } me)
             m_myrankItem.ShowInLeague(new RankItem { Player = me, Rank = info.myRank, winMoneyNew = info.winMoneyNew });
-    }
-
-    ListItem? SetRankItemInfo(List list, int index)
-    {
-        if (m_info?.rankItems.ElementAtOrDefault(index) is not { } item)
-            return null;
-        var row = list.NewItem();
-        var shown = row!.GetComponent<RankItemNew>()!;
-        shown.ShowInLeague(item);
-        shown.GetComponent<Image>()!.Style = item.Player.Idx == PlayerData.Inst.id ? "row self" : "row";
-        return row;
     }
 
     void JumpToMyself() => ranksco.MoveTo(Math.Max(0, (m_info?.myRank ?? 0) - 1));

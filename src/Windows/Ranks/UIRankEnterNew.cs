@@ -10,17 +10,16 @@ public sealed class UIRankEnterNew : FixedUIBase, IOpensWith<List<RankChartResul
     [Bind] readonly Button Close = null!;
     [Bind] readonly List ScrollView = null!;
     [Bind] readonly Node loading = null!;
-    [Bind] readonly Node nobody = null!;
 
-    List<RankChartResultModel> typeList = [];
+    /// <summary>Null until they are known.</summary>
+    List<RankChartResultModel>? typeList;
 
     static GameRankMgr? mgr => Game.GameHallMgr.Inst?.GameRankMgr;
 
     protected override void InitComponent()
     {
         Bind(Close, DestroyUIForm);
-        ScrollView.Init(0, OnGetItemByIndex);
-        ScrollView.SubjectOf = index => typeList[index].rankId;
+        ScrollView.Rows(() => typeList, static board => board.rankId, static (RankEnterItemNew card, RankChartResultModel board) => card.Init(board));
     }
 
     protected override void RegisterEvents()
@@ -37,15 +36,16 @@ public sealed class UIRankEnterNew : FixedUIBase, IOpensWith<List<RankChartResul
     {
         if (boards is { Count: > 0 })
             typeList = UpdateSortRankItem(boards);
-        loading.SetActive(boards == null && typeList.Count == 0);
-        nobody.SetActive(boards != null && typeList.Count == 0);
-        ScrollView.Refresh(typeList.Count);
+        else if (boards != null)
+            typeList ??= [];
+        loading.SetActive(typeList == null);
+        ScrollView.Refresh();
         ExplainChallenge();
     }
 
     void ExplainChallenge()
     {
-        if (typeList.Count > 0 && mgr?.ActivityRankShowData is { } season && TimeHelper.ServerSeconds < season.endTimeSpan)
+        if (typeList?.Count > 0 && mgr?.ActivityRankShowData is { } season && TimeHelper.ServerSeconds < season.endTimeSpan)
             CheckActitivtyRankRule(season);
     }
 
@@ -74,15 +74,6 @@ public sealed class UIRankEnterNew : FixedUIBase, IOpensWith<List<RankChartResul
         PlayerPrefsUtil.SetBoolWithID($"{PPDefine.SHOW_AVTIVITY_RULES_TIP}{season.seasonId}", true, "_");
         UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.RankActiveRankGuideRule) { ParamsDict = { ["type"] = season.mode ?? "" } });
         TrackEventManager.TagExpo("3000028", "challenge_rank_expo", "challenge_rank");
-    }
-
-    ListItem? OnGetItemByIndex(List list, int index)
-    {
-        if (typeList.ElementAtOrDefault(index) is not { } board)
-            return null;
-        var card = list.NewItem();
-        card?.GetComponent<RankEnterItemNew>()!.Init(board);
-        return card;
     }
 }
 

@@ -36,7 +36,11 @@ public sealed class UICanUnlockTheme : PopupUIBase
         Bind(_btLeft, () => Turn(-1));
         Bind(_btRight, () => Turn(1));
         Bind(btnRemind, static isOff => ThemeManager.Inst.ThemeUnlockRemindOpenCache.Value = !isOff);
-        _loopList.Init(0, MakePage);
+        _loopList.Rows(() => _list, static skin => skin.skinId, static (ListItem page, SkinItem skin) =>
+        {
+            page.Node.Find<Image>("Icon")!.LoadUrl(skin.SkinConfig?.imageUrl);
+            page.Node.Find<Text>("name")!.Content = skin.Name ?? "";
+        });
         _loopList.onNearestChanged.Add(page => ShowIndex(page.Index));
     }
 
@@ -47,16 +51,8 @@ public sealed class UICanUnlockTheme : PopupUIBase
         btnRemind.SetWithoutEvent(!ThemeManager.Inst.ThemeUnlockRemindOpenCache.Value);
         title.Key = _list.Count > 1 ? "can_unlock_theme_title" : "can_unlock_theme_title_one";
         txtContent.Key = _list.Count > 1 ? "can_unlock_theme_content_more" : "can_unlock_theme_content_one";
-        _loopList.SetCount(_list.Count);
+        _loopList.Refresh(fromTop: true);
         ShowIndex(0);
-    }
-
-    ListItem? MakePage(List list, int index)
-    {
-        var page = list.NewItem();
-        page?.Node.Find<Image>("Icon")!.LoadUrl(_list[index].SkinConfig?.imageUrl);
-        page?.Node.Find<Text>("name")!.Content = _list[index].Name ?? "";
-        return page;
     }
 
     void ShowIndex(int index)

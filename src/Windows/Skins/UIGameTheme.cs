@@ -16,13 +16,11 @@ public sealed class UIGameTheme : FixedUIBase, IOpensWith<(ThemeType type, SubTh
     [Bind] readonly Node goTabs = null!;
     [Bind("goTabs")] readonly ThemeDockTween tabsPlace = null!;
     [Bind] readonly List m_list = null!;
-    [Bind] readonly Node nothing = null!;
     [Bind] readonly UIThemeBanner m_banner = null!;
     [Bind] readonly Button m_rule = null!;
 
     ThemeType m_themeType = ThemeType.PELMAR;
     SubTheme m_currentTheme;
-    List<SkinItem> skins = [];
 
     static readonly Dictionary<SubTheme, (SkinType Type, RedDotType Mark, string Key)> pages = new()
     {
@@ -52,6 +50,9 @@ public sealed class UIGameTheme : FixedUIBase, IOpensWith<(ThemeType type, SubTh
         _ => [SubTheme.DICE, SubTheme.TOKEN, SubTheme.BUBBLE, SubTheme.THEME],
     };
 
+    /// <summary>All shelves are empty until the hall has told what lies there.</summary>
+    List<SkinItem>? Skins => ThemeManager.Inst.AllSkins.Any() ? ThemeManager.Inst.GetSkinItemList(pages[m_currentTheme].Type) : null;
+
     int PerRow => m_currentTheme switch
     {
         SubTheme.THEME or SubTheme.BingoBG => Wide,
@@ -64,8 +65,7 @@ public sealed class UIGameTheme : FixedUIBase, IOpensWith<(ThemeType type, SubTh
         Bind(m_close, OnCloseBtnDown);
         Bind(m_dia, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null));
         Bind(m_rule, OnRule);
-        m_list.Init(0, MakeRow);
-        m_list.SubjectOf = row => string.Join(' ', skins.Skip(row * PerRow).Take(PerRow).Select(static skin => skin.skinId));
+        m_list.Tiles(() => PerRow, () => Skins, static skin => skin.skinId, (GameSkinStoreItem tile, SkinItem skin) => tile.SetBasicInfo(skin, PerRow));
     }
 
     void OnRule()
@@ -165,18 +165,7 @@ public sealed class UIGameTheme : FixedUIBase, IOpensWith<(ThemeType type, SubTh
 
     void ShowSkins(bool fromTop)
     {
-        var known = ThemeManager.Inst.GetSkinItemList(pages[m_currentTheme].Type);
-        skins = known ?? [];
-        // All shelves are empty until the hall has told what lies there.
-        nothing.SetActive(known is { Count: 0 } && ThemeManager.Inst.AllSkins.Any());
-        m_list.Refresh((skins.Count + PerRow - 1) / PerRow, fromTop);
-    }
-
-    ListItem? MakeRow(List list, int index)
-    {
-        var row = list.NewItem();
-        row?.Node.Find("tiles")!.ShowRows([.. skins.Skip(index * PerRow).Take(PerRow)], (tile, skin) => tile.GetComponent<GameSkinStoreItem>()!.SetBasicInfo(skin, PerRow));
-        return row;
+        m_list.Refresh(fromTop);
     }
 }
 

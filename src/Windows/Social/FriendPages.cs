@@ -74,7 +74,6 @@ public sealed class UIFriendsPanel : UIToggleBase
 public abstract class SocialList : BaseBehaviour
 {
     [Bind] readonly List m_loopListView2 = null!;
-    [Bind] readonly Node m_noFriends = null!;
     [Bind] readonly Button invite = null!;
 
     List<PlayerShowInfo> shown = [];
@@ -89,8 +88,7 @@ public abstract class SocialList : BaseBehaviour
 
     protected override void OnCreated()
     {
-        m_loopListView2.Init(0, MakeRow);
-        m_loopListView2.SubjectOf = index => shown[index].Idx;
+        m_loopListView2.Rows(() => shown, static friend => friend.Idx, (SocialItem row, PlayerShowInfo friend) => row.SetFriendBasicInfo(friend, AreGameFriends, AreGameFriends));
         invite.onClick.Add(InviteFriend);
     }
 
@@ -114,31 +112,17 @@ public abstract class SocialList : BaseBehaviour
     void Redraw()
     {
         shown = Friends;
-        m_noFriends.SetActive(shown.Count == 0);
         m_loopListView2.Node.SetActive(shown.Count > 0);
         if (shown.Count > 0)
         {
             GameDataExtend.RequestFriendsInRoomState();
             shown.Sort(Compare);
         }
-        m_loopListView2.Refresh(shown.Count);
+        m_loopListView2.Refresh();
         EventManager.Inst.ShowFriendNum.Invoke();
     }
 
-    ListItem? MakeRow(List list, int index)
-    {
-        if (index < 0 || index >= shown.Count)
-            return null;
-        var row = list.NewItem("friendItem");
-        row?.GetComponent<SocialItem>()?.SetFriendBasicInfo(shown[index], AreGameFriends, AreGameFriends);
-        return row;
-    }
-
-    public void ToStart()
-    {
-        if (m_loopListView2.IsInited)
-            m_loopListView2.MoveTo(0);
-    }
+    public void ToStart() => m_loopListView2.MoveTo(0);
 }
 
 /// <summary>The friends of the game. Wherever they are listed, their buttons say who can be helped today.</summary>
@@ -204,11 +188,10 @@ public sealed class UIFaceBookFriends : SocialList
 public sealed class UIRecentPanel : UIToggleBase
 {
     [Bind] readonly List m_loopListView2 = null!;
-    [Bind] readonly Node m_noRecords = null!;
 
     static List<PlayerShowInfo> Players => GameData.Inst.m_recentList;
 
-    protected override void OnCreated() => m_loopListView2.SubjectOf = static index => Players[index].Idx;
+    protected override void OnCreated() => m_loopListView2.Rows(static () => Players, static player => player.Idx, static (RecentItem row, PlayerShowInfo player) => row.SetInfo(player));
 
     protected override void OnEnabled()
     {
@@ -227,21 +210,6 @@ public sealed class UIRecentPanel : UIToggleBase
     void Redraw()
     {
         Players.RemoveAll(static player => GameData.Inst.IsFriend(player.Idx, false));
-        m_noRecords.SetActive(Players.Count == 0);
-        if (m_loopListView2.IsInited)
-        {
-            m_loopListView2.Refresh(Players.Count);
-        }
-        else
-            m_loopListView2.Init(Players.Count, MakeRow);
-    }
-
-    static ListItem? MakeRow(List list, int index)
-    {
-        if (index < 0 || index >= Players.Count)
-            return null;
-        var row = list.NewItem("recentItem");
-        row?.GetComponent<RecentItem>()?.SetInfo(Players[index]);
-        return row;
+        m_loopListView2.Refresh();
     }
 }

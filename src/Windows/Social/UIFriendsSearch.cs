@@ -21,10 +21,9 @@ public sealed class UIFriendsSearch : Component
     [Bind] readonly Node page = null!;
     [Bind] readonly Node friendLists = null!;
     [Bind] readonly List view = null!;
-    [Bind] readonly Node Empty = null!;
     [Bind("Empty/btn")] readonly Button everywhere = null!;
 
-    List<PlayerShowInfo> matchFriends = [];
+    List<PlayerShowInfo>? matchFriends;
 
     static FriendList Friends => GameData.Inst.friendList;
 
@@ -36,7 +35,7 @@ public sealed class UIFriendsSearch : Component
 
     protected override void OnCreated()
     {
-        view.SubjectOf = index => matchFriends[index].Idx;
+        view.Rows(() => matchFriends, static friend => friend.Idx, (FoundFriend row, PlayerShowInfo friend) => row.Show(friend, inputField.Content.Trim(), currentFriendTabType == GameFriendsTab));
         inputField.onChanged.Add(Search);
         btn_close.onClick.Add(Close);
         everywhere.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch, inputField.Content));
@@ -106,26 +105,14 @@ public sealed class UIFriendsSearch : Component
         var wanted = text.Trim();
         friendLists.SetActive(wanted.Length == 0);
         view.Node.SetActive(wanted.Length > 0);
-        matchFriends = wanted.Length == 0 ? [] : Shown.FindAll(friend => Has(friend.nikeName, wanted) || Has(Number(friend), Digits.Plain(wanted)));
-        matchFriends.Sort(KestroHelper.SortFriendList);
-        Empty.SetActive(wanted.Length > 0 && matchFriends.Count == 0);
-        if (!view.IsInited)
-            view.Init(0, MakeRow);
-        view.Refresh(matchFriends.Count, fromTop: isNew);
+        matchFriends = wanted.Length == 0 ? null : Shown.FindAll(friend => Has(friend.nikeName, wanted) || Has(Number(friend), Digits.Plain(wanted)));
+        matchFriends?.Sort(KestroHelper.SortFriendList);
+        view.Refresh(fromTop: isNew);
     }
 
     static bool Has(string? text, string wanted) => text?.Contains(wanted, StringComparison.CurrentCultureIgnoreCase) == true;
 
     static string Number(PlayerShowInfo friend) => friend.prettyId.ToString(CultureInfo.InvariantCulture);
-
-    ListItem? MakeRow(List list, int index)
-    {
-        if (index < 0 || index >= matchFriends.Count)
-            return null;
-        var row = list.NewItem("Item");
-        row?.GetComponent<FoundFriend>()?.Show(matchFriends[index], inputField.Content.Trim(), currentFriendTabType == GameFriendsTab);
-        return row;
-    }
 }
 
 /// <summary>A friend who was found. What was looked for has a colour in his name and his number.</summary>

@@ -11,11 +11,14 @@ public sealed class UIMessagesPanel : UIToggleBase
     [Bind] readonly PrivateChatSystemBtn m_system = null!;
     [Bind] readonly PrivateChatFriendBtn m_friend = null!;
     [Bind] readonly List m_listView = null!;
-    [Bind] readonly Node nothingYet = null!;
 
     List<ChatSessionRecord> msgList = [];
 
-    protected override void OnCreated() => m_listView.SubjectOf = index => msgList[index].sessionId;
+    protected override void OnCreated() => m_listView.Rows(() => msgList, static talk => talk.sessionId, static (ListItem row, ChatSessionRecord talk, int place) =>
+    {
+        row.GetComponent<WatchReceiveGiftItem>()?.SetInfo(talk);
+        row.GetComponent<PrivateChatItem>()?.SetInfo(talk, place);
+    }, static talk => talk.type == $"{(int)ChatMessageType.WATCH_RECEIVE_GIFT}" ? "gifts_item" : "message_item");
 
     protected override void OnEnabled()
     {
@@ -42,7 +45,7 @@ public sealed class UIMessagesPanel : UIToggleBase
 
     void OnPage(int page)
     {
-        if (page == Messages && m_listView.IsInited)
+        if (page == Messages)
             m_listView.MoveTo(0);
     }
 
@@ -52,29 +55,8 @@ public sealed class UIMessagesPanel : UIToggleBase
         msgList = ChatMsgManager.Inst.GetSocialMessageList(false);
         m_system.UpdateSystemList();
         m_friend.Show();
-        nothingYet.SetActive(msgList.Count == 0);
         if (SceneLoader.Inst.IsInCurrentScene(SceneStateType.MAIN))
-        {
-            if (m_listView.IsInited)
-                m_listView.Refresh(msgList.Count);
-            else
-                m_listView.Init(msgList.Count, MakeRow);
-        }
-    }
-
-    ListItem? MakeRow(List list, int index)
-    {
-        if (index < 0 || index >= msgList.Count)
-            return null;
-        if (msgList[index].type == $"{(int)ChatMessageType.WATCH_RECEIVE_GIFT}")
-        {
-            var gifts = list.NewItem("gifts_item");
-            gifts?.GetComponent<WatchReceiveGiftItem>()?.SetInfo(msgList[index]);
-            return gifts;
-        }
-        var row = list.NewItem("message_item");
-        row?.GetComponent<PrivateChatItem>()?.SetInfo(msgList[index], index);
-        return row;
+            m_listView.Refresh();
     }
 }
 
@@ -118,15 +100,11 @@ public sealed class UIFriendRequest : PopupUIBase
     const float TimeToSee = 0.5f;
 
     [Bind("Panel/ScrollView")] readonly List mLoopListView = null!;
-    [Bind("Panel/NoFriend")] readonly Node noRecord = null!;
 
     static List<GameHall.PlayerShowInfo> Requests => GameData.Inst.m_friendRequestList;
 
-    protected override void InitComponent()
-    {
-        mLoopListView.Init(0, MakeRow);
-        mLoopListView.SubjectOf = static index => Requests[index].Idx;
-    }
+    protected override void InitComponent() =>
+        mLoopListView.Rows(static () => Requests, static player => player.Idx, static (FriendRequestItem row, GameHall.PlayerShowInfo player) => row.SetMessageBasicInfo(player));
 
     protected override void RegisterEvents()
     {
@@ -145,8 +123,7 @@ public sealed class UIFriendRequest : PopupUIBase
 
     void Redraw()
     {
-        noRecord.SetActive(Requests.Count == 0);
-        mLoopListView.Refresh(Requests.Count);
+        mLoopListView.Refresh();
         After(TimeToSee, SetRead);
     }
 
@@ -154,14 +131,5 @@ public sealed class UIFriendRequest : PopupUIBase
     {
         RedPointSystem.SetRead(RedPointType.MESSAGE);
         FriendRequestMarks.SetAllRead();
-    }
-
-    static ListItem? MakeRow(List list, int index)
-    {
-        if (index < 0 || index >= Requests.Count)
-            return null;
-        var row = list.NewItem("messageItem");
-        row?.GetComponent<FriendRequestItem>()?.SetMessageBasicInfo(Requests[index]);
-        return row;
     }
 }

@@ -29,14 +29,8 @@ public sealed class UIPCEmojiView : MovePopup
     {
         AddClick(btnClose, OnCloseBtnDown);
         AddClick(tabSystemEmoji, () => OnTabChange(SystemEmojiIndex));
-        m_emojiList.Init(Rows, static (list, row) =>
-        {
-            if (row is < 0 or >= Rows)
-                return null;
-            var item = list.NewItem("Items");
-            item?.GetComponent<QFaceGroup>()?.SetBasicInfos(row);
-            return item;
-        });
+        m_emojiList.Rows(static () => Enumerable.Range(0, Rows).ToArray(), static row => row, static (QFaceGroup faces, int row) => faces.SetBasicInfos(row));
+        m_emojiList.Refresh();
         AddClick(btnToRoyal, () =>
         {
             UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(PrivilegeTab.Royal, emojis.ElementAtOrDefault(tabIndex).Key));

@@ -26,8 +26,6 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
     [Bind] readonly Image imgChatBg = null!;
     [Bind] readonly InputField msgContent = null!;
     [Bind] readonly List mLoopListView = null!;
-    [Bind("mLoopListView")] readonly LoopViewRefresh refresh_view = null!;
-    [Bind] readonly Node nothingYet = null!;
     [Bind] readonly Node bottom = null!;
     [Bind] readonly UIPCInviteView inviteView = null!;
     [Bind] readonly GiftsDisplay gifts_display = null!;
@@ -45,6 +43,8 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
 
     protected override void InitComponent()
     {
+        mLoopListView.Rows(() => msgRecords, static message => message.msgId, static (UIPrivateSessionLine row, ChatMsgRecord message, int place) => row.SetInfo(message, place), TemplateOf);
+        mLoopListView.OnPull(LoadOlder, null);
         msgContent.SendsLines = true;
         msgContent.onChanged.Add(text => ChatMsgManager.Inst.KeepUnsent(fromPlayer.idx, text));
         msgContent.onSubmit.Add(_ => OnSendMsg());
@@ -279,18 +279,12 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
 
     void UpdateList(bool isMove)
     {
-        if (!refresh_view.isInited)
-        {
-            refresh_view.RegisterRequestHandler(LoadOlder, done => done(msgRecords.Count + 2), MakeRow);
-            refresh_view.InitView(0);
-        }
         var newest = ChatMsgManager.Inst.GetSessionMsgList(sessionId, 0, PageSize);
         // So much has come behind another page that it doesn't follow what is known.
         if (!newest.Exists(message => msgRecords.Exists(known => known.msgId == message.msgId)))
             msgRecords.Clear();
         AddToMsgList(newest);
-        nothingYet.SetActive(msgRecords.Count == 0);
-        refresh_view.RefreshView(msgRecords.Count);
+        mLoopListView.Refresh();
         if (isMove || _lastCount >= 0 && _lastCount != msgRecords.Count)
             mLoopListView.MoveTo(msgRecords.Count);
         _lastCount = -1;
@@ -316,19 +310,8 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
     void LoadOlder(Action<int> done)
     {
         AddToMsgList(ChatMsgManager.Inst.GetSessionMsgList(sessionId, msgRecords.Count / PageSize, PageSize));
-        done(msgRecords.Count + 2);
-        refresh_view.UpdateRefreshTipStatus(msgRecords.Count, TipState.None);
-        refresh_view.MovePanelToItemIndex(msgRecords.Count - mlastmsgCount);
-    }
-
-    ListItem? MakeRow(List list, int row)
-    {
-        if (row < 1 || row > msgRecords.Count)
-            return null;
-        var message = msgRecords[row - 1];
-        var item = list.NewItem(TemplateOf(message));
-        item?.GetComponent<UIPrivateSessionLine>()?.SetInfo(message, row - 1);
-        return item;
+        done(0);
+        mLoopListView.MoveTo(msgRecords.Count - mlastmsgCount);
     }
 
     static string TemplateOf(ChatMsgRecord message)

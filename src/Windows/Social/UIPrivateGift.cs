@@ -36,8 +36,7 @@ public sealed class UIPrivateGift : MovePopup
 
     protected override void InitComponent()
     {
-        all_gift_view.Init(0, MakeRow);
-        all_gift_view.SetSubjects(PerRow, () => props, static gift => gift.Id);
+        all_gift_view.Tiles(PerRow, () => props, static gift => gift.Id, static (GiftItem cell, Prop gift) => cell.Show(gift));
         ShowRecent([]);
         for (var place = 0; place < numbers.Length; place++)
         {
@@ -83,18 +82,9 @@ public sealed class UIPrivateGift : MovePopup
     void ShowOrder(List<Prop> list)
     {
         props = list;
-        all_gift_view.Refresh((list.Count + PerRow - 1) / PerRow);
+        all_gift_view.Refresh();
         ascendingImgae.Node.GetOrAddComponent<AlphaGroup>().Alpha = Gifts.Order == GiftOrderType.Ascending ? 1 : 0.45f;
         descendingImgae.Node.GetOrAddComponent<AlphaGroup>().Alpha = Gifts.Order == GiftOrderType.Descending ? 1 : 0.45f;
-    }
-
-    ListItem? MakeRow(List list, int index)
-    {
-        if (index < 0 || index * PerRow >= props.Count)
-            return null;
-        var row = list.NewItem("LineItems");
-        row?.GetComponent<GiftLineItems>()?.Show(props, index);
-        return row;
     }
 
     /// <summary>Tapping the list of all gifts again changes its order.</summary>
@@ -122,11 +112,8 @@ public sealed class UIPrivateGift : MovePopup
         SelectAgain(tab == Recent ? recent ?? [] : props);
     }
 
-    void ShowRecent(List<Prop> recent)
-    {
-        for (var place = 0; place < common_gifts.Children.Count; place++)
-            common_gifts[place].GetComponent<GiftItem>()!.Show(recent.ElementAtOrDefault(place));
-    }
+    void ShowRecent(List<Prop> recent) =>
+        common_gifts.ShowRows([.. recent.Take(common_gifts.Children.Count)], static (cell, gift) => cell.GetComponent<GiftItem>()!.Show(gift));
 
     void SelectAgain(List<Prop> list)
     {
@@ -184,16 +171,6 @@ public sealed class UIPrivateGift : MovePopup
     }
 }
 
-/// <summary>A row of gifts.</summary>
-public sealed class GiftLineItems : Component
-{
-    public void Show(List<Prop> props, int lineIndex)
-    {
-        for (var place = 0; place < Node.Children.Count; place++)
-            Node[place].GetComponent<GiftItem>()!.Show(props.ElementAtOrDefault(lineIndex * Node.Children.Count + place));
-    }
-}
-
 /// <summary>A gift to choose.</summary>
 public sealed class GiftItem : BaseBehaviour
 {
@@ -221,14 +198,11 @@ public sealed class GiftItem : BaseBehaviour
     /// <summary>In small, over its picture.</summary>
     public void PlayFilm(GiftVideoPlayer film) => film.Play(prop!, Node, isCovered => icon.Enabled = !isCovered);
 
-    public void Show(Prop? gift)
+    public void Show(Prop gift)
     {
-        if (gift?.Id != prop?.Id)
+        if (gift.Id != prop?.Id)
             Node.GetComponentInChildren<GiftVideoPlayer>(true)?.Stop();
         prop = gift;
-        Node.SetActive(gift != null);
-        if (gift == null)
-            return;
         gift_name.Content = Text.Literal(gift.Name ?? "");
         money.Sprite = Pictures.Load(gift.GiftType == 1 ? "Textures/Look/coin" : "Textures/Look/gem");
         price.Content = $"{gift.Price:N0}";

@@ -11,9 +11,7 @@ public sealed class UISystemNotice : PopupUIBase
     const int PageSize = 50;
 
     [Bind] readonly List mLoopListView = null!;
-    [Bind("mLoopListView")] readonly LoopViewRefresh refresh = null!;
     [Bind] readonly Button deleteMsgBtn = null!;
-    [Bind] readonly Node reRecord = null!;
 
     readonly List<ChatMsgRecord> msgRecords = [];
     string sessionId = "";
@@ -21,8 +19,8 @@ public sealed class UISystemNotice : PopupUIBase
 
     protected override void InitComponent()
     {
-        refresh.RegisterRequestHandler(LoadOlder, done => done(msgRecords.Count + 2), MakeRow);
-        refresh.InitView(0);
+        mLoopListView.Rows(() => msgRecords, static notice => notice.msgId, static (UISystemNoticeItem row, ChatMsgRecord notice, int place) => row.SetInfo(notice, place));
+        mLoopListView.OnPull(LoadOlder, null);
         AddClick(deleteMsgBtn, AskToDelete);
     }
 
@@ -60,9 +58,8 @@ public sealed class UISystemNotice : PopupUIBase
     void ShowMessageList()
     {
         AddToMsgList(ChatMsgManager.Inst.GetSessionMsgList(sessionId, 0, PageSize));
-        reRecord.SetActive(msgRecords.Count == 0);
         deleteMsgBtn.Node.SetActive(msgRecords.Count > 0);
-        refresh.RefreshView(msgRecords.Count);
+        mLoopListView.Refresh();
         ChatMsgManager.Inst.SetRead(sessionId);
     }
 
@@ -80,18 +77,8 @@ public sealed class UISystemNotice : PopupUIBase
     void LoadOlder(Action<int> done)
     {
         AddToMsgList(ChatMsgManager.Inst.GetSessionMsgList(sessionId, msgRecords.Count / PageSize, PageSize));
-        done(msgRecords.Count + 2);
-        refresh.UpdateRefreshTipStatus(msgRecords.Count, TipState.None);
-        refresh.MovePanelToItemIndex(msgRecords.Count - mlastmsgCount);
-    }
-
-    ListItem? MakeRow(List list, int row)
-    {
-        if (row < 1 || row > msgRecords.Count)
-            return null;
-        var item = list.NewItem("notice");
-        item?.GetComponent<UISystemNoticeItem>()?.SetInfo(msgRecords[row - 1], row - 1);
-        return item;
+        done(0);
+        mLoopListView.MoveTo(msgRecords.Count - mlastmsgCount);
     }
 
     static void AskToDelete() => UIManager.Inst.ShowUISpecifySelect(SelectType.NORMAL, ReturnType.None, "pcmsg3", () =>

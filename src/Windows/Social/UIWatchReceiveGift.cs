@@ -13,14 +13,14 @@ public sealed class UIWatchReceiveGift : FixedUIBase, IOpensWith<ChatSessionReco
     [Bind] readonly List view = null!;
     [Bind] readonly Button btn_delete = null!;
     [Bind] readonly Button btn_close = null!;
-    [Bind] readonly Node empty = null!;
 
     readonly List<LiveGiftSenderRoomView> messages = [];
     string sessionId = "";
+    bool isKnown;
 
     protected override void InitComponent()
     {
-        view.Init(0, MakeRow);
+        view.Rows(() => isKnown || messages.Count > 0 ? messages : null, static room => (room.game_id, room.RoomId), static (WatchGiftCard card, LiveGiftSenderRoomView room) => card.Show(room));
         Bind(btn_close, DestroyUIForm);
         Bind(btn_delete, () => UIManager.Inst.ShowUISpecifySelect(SelectType.NORMAL, ReturnType.None, "pcmsg3", () =>
         {
@@ -79,6 +79,7 @@ public sealed class UIWatchReceiveGift : FixedUIBase, IOpensWith<ChatSessionReco
     /// <param name="isKnown">Nothing more is asked for: if there is no card now, there is none.</param>
     void Draw(bool isKnown)
     {
+        this.isKnown = isKnown;
         var known = messages.Count;
         messages.Clear();
         foreach (var message in Stored.DistinctBy(static message => message.msgId).OrderBy(static message => message.seqId))
@@ -88,22 +89,12 @@ public sealed class UIWatchReceiveGift : FixedUIBase, IOpensWith<ChatSessionReco
                     (room.game_id, room.time, room.showTime) = (body.game_id, message.time, message.showTime);
                     messages.Add(room);
                 }
-        empty.SetActive(isKnown && messages.Count == 0);
         btn_delete.Node.SetActive(Stored.Count > 0);
-        view.Refresh(messages.Count);
+        view.Refresh();
         // What a friend writes leaves the reader where he is.
         if (messages.Count > known)
             view.MoveTo(messages.Count - 1);
         ChatMsgManager.Inst.SetRead(sessionId);
-    }
-
-    ListItem? MakeRow(List list, int index)
-    {
-        if (index < 0 || index >= messages.Count)
-            return null;
-        var item = list.NewItem("item");
-        item?.GetComponent<WatchGiftCard>()?.Show(messages[index]);
-        return item;
     }
 
     /// <summary>How many gifts came from how many people.</summary>

@@ -20,7 +20,7 @@ public sealed class UIWatchReceiveGiftDetails : PopupUIBase, IOpensWith<LiveGift
 
     protected override void InitComponent()
     {
-        view.Init(0, MakeRow);
+        view.Rows(() => resp_room_view.SenderTops, static sender => sender.UserId, static (WatchGiver row, LiveGiftSenderView sender) => row.Show(sender));
         Bind(btn_confirm, () => UIHelper.EnterChatRoom(resp_room_view.RoomId));
     }
 
@@ -45,16 +45,7 @@ public sealed class UIWatchReceiveGiftDetails : PopupUIBase, IOpensWith<LiveGift
     void List(LiveGiftSenderRoomView shown)
     {
         resp_room_view = shown;
-        view.Refresh(shown.SenderTops.Count);
-    }
-
-    ListItem? MakeRow(List list, int index)
-    {
-        if (resp_room_view.SenderTops.ElementAtOrDefault(index) is not { } sender)
-            return null;
-        var item = list.NewItem("item");
-        item?.GetComponent<WatchGiver>()?.Show(sender);
-        return item;
+        view.Refresh();
     }
 }
 

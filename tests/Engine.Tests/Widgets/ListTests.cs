@@ -24,6 +24,8 @@ public class ListTests
         return list;
     }
 
+    static object? Itself(int index) => index;
+
     ListItem? Make(List list, int index)
     {
         made++;
@@ -42,7 +44,7 @@ public class ListTests
     public void Rows_that_come_after_the_list_was_seen_fade_in()
     {
         var list = Create();
-        list.Init(3, Make);
+        list.Init(3, Itself, Make);
         Assert.Null(list.View.Content!.GetComponent<AlphaGroup>());
         list.SetCount(0);
         Run(0.1);
@@ -58,7 +60,7 @@ public class ListTests
     {
         var list = Create();
         list.FromEnd = true;
-        list.Init(2, Make);
+        list.Init(2, Itself, Make);
         Run(0.5);
         Assert.Equal(300, Top(list, 1));
         list.SetCount(9);
@@ -71,7 +73,7 @@ public class ListTests
     {
         var list = Create();
         list.FromEnd = true;
-        list.Init(30, Make);
+        list.Init(30, Itself, Make);
         list.MoveToEnd();
         Run(0.1);
         foreach (var height in (float[])[300, 900, 250])
@@ -88,7 +90,7 @@ public class ListTests
     {
         var list = Create();
         list.FromEnd = true;
-        list.Init(30, Make);
+        list.Init(30, Itself, Make);
         list.MoveToEnd();
         Run(0.1);
         list.Node.SizeDelta = new Vector2(400, 250);
@@ -100,7 +102,7 @@ public class ListTests
     public void Ten_thousand_rows_need_a_handful_of_nodes()
     {
         var list = Create();
-        list.Init(10_000, Make);
+        list.Init(10_000, Itself, Make);
         Run(0.1);
         Assert.InRange(list.Shown.Count, 4, 7);
 
@@ -120,10 +122,19 @@ public class ListTests
     }
 
     [Fact]
+    public void What_was_to_be_shown_before_the_list_knew_its_things_is_seen_as_soon_as_it_does()
+    {
+        var list = Create();
+        list.Refresh();
+        list.Rows(static () => new[] { "a", "b" }, static thing => thing, static (ListItem row, string thing) => row.Node.Name = thing);
+        Assert.Equal(["a", "b"], list.Shown.Select(static row => row.Node.Name));
+    }
+
+    [Fact]
     public void Rows_that_fit_into_the_view_stand_at_its_start_when_the_last_is_asked_for()
     {
         var list = Create();
-        list.Init(4, Make);
+        list.Init(4, Itself, Make);
         list.MoveTo(3);
         Assert.Equal(0, Top(list, 0));
     }
@@ -132,7 +143,7 @@ public class ListTests
     public void An_owner_who_answers_at_once_that_there_is_no_more_is_not_asked_for_ever()
     {
         var (list, asked) = (Create(), 0);
-        list.Init(2, Make);
+        list.Init(2, Itself, Make);
         (list.LoadTip.Update, list.LoadTip.LoadsWhenSeen) = (static _ => { }, true);
         list.LoadTip.Request = done =>
         {
@@ -147,7 +158,7 @@ public class ListTests
     public void Rows_that_grow_push_those_below_and_a_smaller_count_takes_rows_away()
     {
         var list = Create();
-        list.Init(3, Make);
+        list.Init(3, Itself, Make);
         list.ShownItem(0)!.Length = 150;
         Run(0.1);
         Assert.Equal(150, Top(list, 1), 2);
@@ -163,7 +174,7 @@ public class ListTests
     public void Who_looks_through_a_list_stays_where_he_is_when_its_rows_change_and_each_is_made_once()
     {
         var list = Create();
-        list.Init(0, Make);
+        list.Init(0, Itself, Make);
         list.Refresh(30);
         Assert.Equal(list.Shown.Count, made);
 
@@ -179,7 +190,7 @@ public class ListTests
     {
         var list = Create();
         var tapped = new List<int>();
-        list.Init(4, (list, index) =>
+        list.Init(4, Itself, (list, index) =>
         {
             var row = Make(list, index)!;
             if (row.GetComponent<Button>() == null)
@@ -201,7 +212,7 @@ public class ListTests
     public void A_list_that_ends_above_what_was_seen_shows_its_end_and_makes_no_row_on_the_way_there()
     {
         var list = Create();
-        list.Init(3_000, Make);
+        list.Init(3_000, Itself, Make);
         list.View.Velocity = new Vector2(0, 500_000);
         Run(3);
         Assert.True(list.Shown[0].Index > 1_000);
@@ -219,7 +230,7 @@ public class ListTests
         list.Snap = true;
         var nearest = new List<int>();
         list.onNearestChanged.Add(item => nearest.Add(item.Index));
-        list.Init(-1, Make);
+        list.Init(-1, Itself, Make);
         Run(0.1);
 
         list.SnapTo(1);
@@ -260,7 +271,7 @@ public class ListTests
     {
         var list = Create(horizontal: true);
         list.Snap = true;
-        list.Init(5, Make);
+        list.Init(5, Itself, Make);
         Run(0.1);
         Assert.Equal([1, 1, 1], [Pull([-100]), Pull([100], wait: 0.5f), Pull([-150, 20])]);
         // The second one comes before the page is there.
@@ -289,7 +300,7 @@ public class ListTests
     {
         var list = Create(horizontal: true);
         list.Snap = true;
-        list.Init(3, Make);
+        list.Init(3, Itself, Make);
         Run(0.1);
         Assert.Equal([1, 2, 2], Turn(-1, -1, -1));
         Assert.Equal([2, 1, 0], Turn(0.5f, 0.5f, 1));
@@ -307,7 +318,7 @@ public class ListTests
     {
         var list = Create(horizontal: true);
         list.Snap = true;
-        list.Init(5, Make);
+        list.Init(5, Itself, Make);
         Run(0.1);
         Assert.Equal([1, 2, 1], [Swipe(-0.3f), Swipe(-0.3f), Swipe(0.3f)]);
 
@@ -331,7 +342,7 @@ public class ListTests
         Action<int>? done = null;
         list.RefreshTip.Update = row => row.Length = list.RefreshTip.State is TipState.WaitRelease or TipState.WaitLoad ? 100 : 0;
         list.RefreshTip.Request = finished => (asked, done) = (asked + 1, finished);
-        list.Init(20, (list, index) =>
+        list.Init(20, Itself, (list, index) =>
         {
             var row = list.NewItem(index == 0 ? "tip" : "row")!;
             if (index == 0)
@@ -365,7 +376,7 @@ public class ListTests
         var log = new List<string>();
         Log.Written += (text, _, _) => log.Add(text);
         var list = Create();
-        list.Init(10, (list, index) => index == 2 ? throw new InvalidOperationException("bad row") : Make(list, index));
+        list.Init(10, Itself, (list, index) => index == 2 ? throw new InvalidOperationException("bad row") : Make(list, index));
         Run(0.1);
         Assert.Equal([0, 1], list.Shown.Select(item => item.Index));
         Assert.Single(log);

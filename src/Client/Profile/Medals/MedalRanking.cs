@@ -14,6 +14,8 @@ public sealed class MedalRanking
 
     public MedalRankItem? this[int index] => ranking.ElementAtOrDefault(index);
 
+    public IReadOnlyList<MedalRankItem> From(int place) => [.. ranking.Skip(place)];
+
     public int IndexOf(Func<MedalRankItem, bool> isWanted) => ranking.Index().FirstOrDefault(entry => isWanted(entry.Item), (-1, null!)).Index;
 
     /// <summary>He has changed his medals since the ranking was told.</summary>

@@ -7,6 +7,9 @@ namespace ChatRoom;
 /// <param name="msg">What it tells; its class follows from the kind.</param>
 public sealed record RoomMessage(long msgId, ChatType chatType, object msg)
 {
+    /// <summary>What the line is about. Whoever comes in takes the place of the one before him in the same line.</summary>
+    public object Subject => (msgId, (msg as NickText)?.userModel.Value?.GetUserId());
+
     /// <summary>The name has begun to appear in a way of its own, which it does once.</summary>
     public bool bIsShowNickLoadEff;
 

@@ -114,7 +114,7 @@ public sealed class ScrollCircleHelper
         if (list.IsInited)
             list.SetCount(Lines);
         else
-            list.Init(Lines, ShowLine);
+            list.Init(Lines, static line => line, ShowLine);
         if (IsReversed)
             list.MoveToEnd();
     }

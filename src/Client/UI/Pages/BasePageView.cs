@@ -53,7 +53,8 @@ public abstract class BasePageView<T> : BaseBehaviour
         if (loopView.IsInited)
             return;
         (loopView.Snap, loopView.SnapDamping) = (true, SnapTime);
-        loopView.Init(-1, (view, index) => lenght == 0 ? null : GetItemByIndex(view, index));
+        // Which page stands in the place of another is looked at in Show, by IsSamePage.
+        loopView.Init(-1, static _ => null, (view, index) => lenght == 0 ? null : GetItemByIndex(view, index));
     }
 
     protected override void OnEnabled()

@@ -12,7 +12,7 @@ public class LoadWidget : Component
 }
 
 /// <summary>
-/// A list that is pulled down to refresh it and up to load more. It has a row before those of its owner and one behind them,
+/// A list that is pulled down to refresh it and up to load more. It has a row before those of its owner, who counts them from 1, and one behind them,
 /// from the templates "refresh" and "last"; without templates of its own it takes the usual ones.
 /// </summary>
 public sealed class LoopViewRefresh : Component
@@ -26,9 +26,7 @@ public sealed class LoopViewRefresh : Component
     [Bind] readonly int m_loadHeight = 100;
 
     List? m_loopView;
-    Action<Action<int>>? refreshAction, loadAction;
     Func<List, int, ListItem?>? itemAction;
-    int rows;
 
     List View => m_loopView ??= GetComponent<List>()!;
 
@@ -37,24 +35,28 @@ public sealed class LoopViewRefresh : Component
     /// <summary>More comes by itself as soon as the last row is seen, and not only when he pulls.</summary>
     public bool LoadsWhenSeen { set => View.LoadTip.LoadsWhenSeen = value; }
 
-    /// <summary>As <see cref="List.SubjectOf"/>; the first row has the index 1.</summary>
-    public Func<int, object?> SubjectOf { set => View.SubjectOf = index => index > 0 && index <= rows ? value(index) : null; }
-
     /// <summary>The owner loads when he is asked, and calls the given action when it is done or has failed.</summary>
-    public void RegisterRequestHandler(Action<Action<int>>? refreshAction, Action<Action<int>>? loadAction, Func<List, int, ListItem?> itemAction) =>
-        (this.refreshAction, this.loadAction, this.itemAction) = (refreshAction, loadAction, itemAction);
-
-    public void InitView(int count)
+    /// <param name="itemAction">Not needed where the list itself knows its things.</param>
+    public void RegisterRequestHandler(Action<Action<int>>? refreshAction, Action<Action<int>>? loadAction, Func<List, int, ListItem?>? itemAction = null)
     {
-        SetUp(View.RefreshTip, m_refreshHeight, UpdateRefreshTip, () => refreshAction);
-        SetUp(View.LoadTip, m_loadHeight, UpdateLoadTip, () => loadAction);
-        rows = count;
-        View.Init(count + 2, MakeRow);
+        this.itemAction = itemAction;
+        SetUp(View.RefreshTip, m_refreshHeight, UpdateRefreshTip, refreshAction, RefreshRow, "Blueprints/Widgets/RefreshTip");
+        SetUp(View.LoadTip, m_loadHeight, UpdateLoadTip, loadAction, LoadRow, "Blueprints/Widgets/LoadTip");
     }
 
-    void SetUp(ListTip tip, int height, Action<ListItem> update, Func<Action<Action<int>>?> request)
+    /// <param name="subjectOf">As for any list; the first row has the index 1.</param>
+    public void InitView(int count, Func<int, object?> subjectOf) => View.Init(count + 2, subjectOf, (view, index) => itemAction?.Invoke(view, index));
+
+    void SetUp(ListTip tip, int height, Action<ListItem> update, Action<Action<int>>? request, string own, string usual)
     {
         (tip.Height, tip.Update) = (height, update);
+        tip.Make = () =>
+        {
+            var row = NewTip(own, usual);
+            if (row != null)
+                update(row);
+            return row;
+        };
         tip.Request = done =>
         {
             var waiting = After(LongestWait, () => done(0));
@@ -66,8 +68,8 @@ public sealed class LoopViewRefresh : Component
 
             try
             {
-                if (request() is { } ask)
-                    ask(End);
+                if (request != null)
+                    request(End);
                 else
                     End(0);
             }
@@ -77,16 +79,6 @@ public sealed class LoopViewRefresh : Component
                 End(0);
             }
         };
-    }
-
-    ListItem? MakeRow(List view, int index)
-    {
-        if (index > 0 && index < view.Count - 1)
-            return itemAction?.Invoke(view, index);
-        var row = index == 0 ? NewTip(RefreshRow, "Blueprints/Widgets/RefreshTip") : NewTip(LoadRow, "Blueprints/Widgets/LoadTip");
-        if (row != null)
-            (index == 0 ? view.RefreshTip : view.LoadTip).Update!(row);
-        return row;
     }
 
     ListItem? NewTip(string own, string usual)
@@ -115,23 +107,39 @@ public sealed class LoopViewRefresh : Component
 
     // What the owner asks for
 
-    public void RefreshView(int count)
-    {
-        rows = count;
-        View.Refresh(count + 2);
-    }
+    public void RefreshView(int count) => View.Refresh(count + 2);
 
     /// <summary>Shows the list from its start while its rows are on their way.</summary>
     public void RefreshViewWithLoading(int count)
     {
-        (View.RefreshTip.State, View.LoadTip.State) = (TipState.WaitLoad, TipState.None);
-        rows = count;
+        Await();
         View.SetCount(count + 2);
+    }
+
+    void Await()
+    {
+        (View.RefreshTip.State, View.LoadTip.State) = (TipState.WaitLoad, TipState.None);
         After(LongestWait, () =>
         {
-            if (View.RefreshTip.State == TipState.WaitLoad)
-                UpdateRefreshTipStatus(View.Count - 2, TipState.None);
+            if (View.RefreshTip.State != TipState.WaitLoad)
+                return;
+            View.RefreshTip.State = TipState.None;
+            View.Refresh();
         });
+    }
+
+    /// <summary>For a list that knows its things: nothing is known of them yet, and they are on their way.</summary>
+    internal void ShowLoading()
+    {
+        Await();
+        View.Refresh(fromTop: true);
+    }
+
+    /// <summary>For a list that knows its things: before it is shown for the first time it can be pulled already.</summary>
+    internal void Load(Action<Action<int>>? refresh, Action<Action<int>>? more)
+    {
+        RegisterRequestHandler(refresh, more);
+        View.SetCount(View.Count + 2);
     }
 
     public void UpdateRefreshTipStatus(int count, TipState status)
@@ -149,4 +157,17 @@ public sealed class LoopViewRefresh : Component
     public void ResetListView() => View.Reset();
 
     public void MovePanelToItemIndex(int target) => View.MoveTo(target);
+}
+
+/// <summary>For lists that know their things, and stand on a node with a <see cref="LoopViewRefresh"/>.</summary>
+public static class PulledLists
+{
+    extension(List list)
+    {
+        /// <summary>The owner loads when he is asked, and calls the given action when it is done or has failed: then the list looks again what there is.</summary>
+        public void OnPull(Action<Action<int>>? refresh, Action<Action<int>>? more) => list.GetComponent<LoopViewRefresh>()!.Load(refresh, more);
+
+        /// <summary>Begins anew, and says that the rows are on their way.</summary>
+        public void ShowLoading() => list.GetComponent<LoopViewRefresh>()!.ShowLoading();
+    }
 }

@@ -38,7 +38,7 @@ public sealed class ReUseScroll : Component
     public void SetRecords(int infos)
     {
         isFirst = true;
-        List.Init(infos, Make);
+        List.Init(infos, static row => row, Make);
         isFirst = false;
     }
 

@@ -19,12 +19,7 @@ public sealed class UILevelTask : PopupUIBase
     protected override void InitComponent()
     {
         Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.LevelRewardRule)));
-        m_reUse.Init(0, (list, index) =>
-        {
-            var row = list.NewItem();
-            row?.GetComponent<UILevelTaskItem>()!.SetInfo(m_infoList[index]);
-            return row;
-        });
+        m_reUse.Rows(() => m_infoList, static reward => reward.level, static (UILevelTaskItem row, LevelRewardModel reward) => row.SetInfo(reward));
         m_reUse.View.onMoved.Add(_ => uiRewardDes.Hide());
     }
 
@@ -46,7 +41,7 @@ public sealed class UILevelTask : PopupUIBase
     {
         var player = PlayerData.Inst;
         m_infoList = [.. HallData.Inst.levelTaskList.OrderBy(static task => task.isReceived).ThenBy(static task => task.level)];
-        m_reUse.Refresh(m_infoList.Count);
+        m_reUse.Refresh();
         level.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("event_level"), player.level);
         var (done, whole) = player.GetLevelModel(player.level)?.WayOf(player.exp) ?? default;
         bar.FillAmount = whole > 0 ? (float)done / whole : 1;

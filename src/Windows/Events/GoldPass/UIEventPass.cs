@@ -54,7 +54,14 @@ public sealed class UIEventPass : FixedUIBase
         Bind(m_buyBtn, OnBuyDown);
         Bind(m_showrewardBtn, () => rewardlist.SnapTo(m_currentShowLevel));
         Bind(_rules, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.EventPass)));
-        rewardlist.Init(0, MakeRow);
+        // Behind the last level comes what there is for going on.
+        rewardlist.Rows<ListItem, AccountRewardModels?>(static () => Levels.Count == 0 ? [] : [.. Levels, null], static level => level?.level, static (row, level) =>
+        {
+            if (level == null)
+                row.GetComponent<PassBonus>()!.Show(ConfigData, AccountData);
+            else
+                row.GetComponent<UIPassRewardItem>()!.SetBasicInfo(level, AccountData, ConfigData);
+        }, static level => level == null ? "bonus" : "row");
         rewardlist.View.onMoved.Add(_ =>
         {
             m_descPos.Hide();
@@ -132,10 +139,8 @@ public sealed class UIEventPass : FixedUIBase
         m_buyBtn.GetComponent<Image>()!.Style = account.isBuy.Value ? "btn grey" : "btn green";
         TimeGoOn();
         ShowExperience();
-        rewardlist.SetCount(Levels.Count + (Levels.Count > 0 ? 1 : 0), resetPosition: false);
-        if (shownSeason == config.id.Value)
-            rewardlist.Refresh();
-        else if (Levels.Count > 0)
+        rewardlist.Refresh();
+        if (shownSeason != config.id.Value && Levels.Count > 0)
         {
             if (shownSeason > 0)
                 PlazaHttpRequest.Inst.GetGoldPassShowRewardConfig();
@@ -223,19 +228,6 @@ public sealed class UIEventPass : FixedUIBase
     }
 
     // The rows
-
-    ListItem? MakeRow(List list, int index)
-    {
-        if (index == Levels.Count)
-        {
-            var bonus = list.NewItem("bonus");
-            bonus?.GetComponent<PassBonus>()!.Show(ConfigData, AccountData);
-            return bonus;
-        }
-        var row = list.NewItem("row");
-        row?.GetComponent<UIPassRewardItem>()!.SetBasicInfo(Levels[index], AccountData, ConfigData);
-        return row;
-    }
 
     /// <summary>In another season, or another language, a level has another prize.</summary>
     void ShowOtherRewards()

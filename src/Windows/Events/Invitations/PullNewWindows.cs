@@ -302,16 +302,21 @@ public sealed class UIPullNewUsersMore : PopupUIBase
     [Bind("own/income/text_income")] readonly Text text_income = null!;
     [Bind("own/invited/text")] readonly Text text_inivted = null!;
     [Bind("own/people/text")] readonly Text text_people_count = null!;
-    [Bind] readonly Node empty = null!;
     [Bind] readonly List view = null!;
 
-    List<RecruitNewMoreRewardRecordModel> records = [];
+    List<RecruitNewMoreRewardRecordModel>? records;
 
     protected override void InitComponent()
     {
         Bind(btn_close, OnCloseBtnDown);
         Bind(btn_rule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewH5Rule, new H5RuleInfo(H5RuleType.PUllNewUserMore)));
-        view.Init(0, MakeRow);
+        view.Rows(() => records, static record => record, static (ListItem row, RecruitNewMoreRewardRecordModel record) =>
+        {
+            row.Node.FindBelow("HeadInfo2")!.GetComponent<HeadInfo>()!.Show((int)record.accountId, record.headUrl);
+            row.Node.FindBelow("name")!.GetComponent<Text>()!.Content = record.name ?? "";
+            row.Node.FindBelow("text_time")!.GetComponent<Text>()!.Content = THelper.GetSmartDateStatus(record.time);
+            row.Node.FindBelow("Money")!.GetComponent<Text>()!.Content = string.Create(CultureInfo.InvariantCulture, $"+{record.allRewardCount:N0}");
+        });
         TrackEventManager.TagExpo("3000067", "invite_new_user", "invite_new_user", "popup_name", "more_rewards");
     }
 
@@ -337,8 +342,7 @@ public sealed class UIPullNewUsersMore : PopupUIBase
         text_inivted.Content = data.recruitNewAccount.ToString(CultureInfo.InvariantCulture);
         text_people_count.Content = data.totalAccount.ToString(CultureInfo.InvariantCulture);
         records = data.records ?? [];
-        empty.SetActive(records.Count == 0);
-        view.SetCount(records.Count);
+        view.Refresh(fromTop: true);
         if (data.addAmount >= 1)
         {
             UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsersAward, new UIPullNewUsersAwardData
@@ -347,18 +351,6 @@ public sealed class UIPullNewUsersMore : PopupUIBase
                 rewardAddAmount = data.addAmount,
             });
         }
-    }
-
-    ListItem? MakeRow(List list, int index)
-    {
-        if (index >= records.Count)
-            return null;
-        var (row, record) = (list.NewItem("item")!, records[index]);
-        row.Node.FindBelow("HeadInfo2")!.GetComponent<HeadInfo>()!.Show((int)record.accountId, record.headUrl);
-        row.Node.FindBelow("name")!.GetComponent<Text>()!.Content = record.name ?? "";
-        row.Node.FindBelow("text_time")!.GetComponent<Text>()!.Content = THelper.GetSmartDateStatus(record.time);
-        row.Node.FindBelow("Money")!.GetComponent<Text>()!.Content = string.Create(CultureInfo.InvariantCulture, $"+{record.allRewardCount:N0}");
-        return row;
     }
 
     protected override void OnCloseBtnDown() => DestroyUIForm();

@@ -33,7 +33,7 @@ public sealed class UIPullNewUsers : FixedUIBase
     [Bind] readonly Button btn_invite = null!;
     [Bind] readonly Button btn_more_award = null!;
     [Bind] readonly Node records = null!;
-    [Bind("records/view")] readonly LoopViewRefresh loopViewRefresh = null!;
+    [Bind("records/view")] readonly List helpers = null!;
     [Bind("records/btn_more")] readonly Button btn_more = null!;
     [Bind("records/btn_more/icon")] readonly Node moreIcon = null!;
     [Bind("records/recordEmpty")] readonly Node recordEmpty = null!;
@@ -67,14 +67,19 @@ public sealed class UIPullNewUsers : FixedUIBase
             UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsersMore);
         });
         Bind(btn_more, () => Expand(!isMore));
-        loopViewRefresh.RegisterRequestHandler(
-            done =>
-            {
-                actionCallback = done;
-                Logic.AccountTaskRecord();
-            },
-            done => done(0), MakeRow);
-        loopViewRefresh.InitView(0);
+        helpers.Rows(() => recordList, static record => record, static (ListItem row, RecruitNewTaskRecordModel record) =>
+        {
+            row.Node.FindBelow("icon")!.GetComponent<HeadInfo>()!.Show((int)record.accountId, record.headImg);
+            row.Node.FindBelow("name")!.GetComponent<Text>()!.Content = record.name ?? "";
+            row.Node.FindBelow("text_help_info")!.GetComponent<Text>()!.Content = LocalizationManager.GetLocalizationData($"invite_deed_{record.type}");
+            row.Node.FindBelow("text_time")!.GetComponent<Text>()!.Content = THelper.GetSmartDateStatus(record.time);
+            row.Node.FindBelow("text_add")!.GetComponent<Text>()!.Content = string.Create(CultureInfo.InvariantCulture, $"+{record.amount:0}");
+        });
+        helpers.OnPull(done =>
+        {
+            actionCallback = done;
+            Logic.AccountTaskRecord();
+        }, null);
         TrackEventManager.TagExpo("3000060", "invite_new_user", "invite_new_user", "popup_name", "main_interface");
     }
 
@@ -84,7 +89,7 @@ public sealed class UIPullNewUsers : FixedUIBase
         Hear<List<RecruitNewMarqueeModel>?>(VornaSwaggerProtocal.GetAwardInformations, OnGetAwardInformations);
         Hear<List<RecruitNewTaskRecordModel>?>(VornaSwaggerProtocal.AccountTaskRecord, OnAccountTaskRecord);
         Hear<bool>(VornaSwaggerProtocal.WriteInvitationCode, _ => ShowCode(false));
-        Hear(EventManager.Inst.DateChanged, () => loopViewRefresh.RefreshView(recordList.Count));
+        Hear(EventManager.Inst.DateChanged, helpers.Refresh);
         Hear(EventEnum.TIMEPASS, TimeGoesOn);
     }
 
@@ -265,24 +270,11 @@ public sealed class UIPullNewUsers : FixedUIBase
         WindowMotion.Show(recordEmpty, recordList.Count == 0);
         WindowMotion.Show(btn_more.Node, recordList.Count > 1);
         if (hadNone && recordList.Count > 0)
-            WindowMotion.Fade(loopViewRefresh.Node.GetOrAddComponent<AlphaGroup>(), 0, 1, WindowMotion.DimTime);
+            WindowMotion.Fade(helpers.Node.GetOrAddComponent<AlphaGroup>(), 0, 1, WindowMotion.DimTime);
         var done = actionCallback;
         actionCallback = null;
-        done?.Invoke(recordList.Count);
-        loopViewRefresh.RefreshView(recordList.Count);
-    }
-
-    ListItem? MakeRow(List view, int index)
-    {
-        if (index < 1 || index > recordList.Count)
-            return null;
-        var (row, record) = (view.NewItem("item")!, recordList[index - 1]);
-        row.Node.FindBelow("icon")!.GetComponent<HeadInfo>()!.Show((int)record.accountId, record.headImg);
-        row.Node.FindBelow("name")!.GetComponent<Text>()!.Content = record.name ?? "";
-        row.Node.FindBelow("text_help_info")!.GetComponent<Text>()!.Content = LocalizationManager.GetLocalizationData($"invite_deed_{record.type}");
-        row.Node.FindBelow("text_time")!.GetComponent<Text>()!.Content = THelper.GetSmartDateStatus(record.time);
-        row.Node.FindBelow("text_add")!.GetComponent<Text>()!.Content = string.Create(CultureInfo.InvariantCulture, $"+{record.amount:0}");
-        return row;
+        done?.Invoke(0);
+        helpers.Refresh();
     }
 
     void Expand(bool more)

@@ -40,7 +40,7 @@ public sealed class LudoChat : Component
         m_input.onChanged.Add(OnEndNameChange);
         m_input.SendsLines = true;
         m_input.onSubmit.Add(_ => OnSendDown());
-        m_allLoopListView.Init(0, MakeRow);
+        m_allLoopListView.ShowLines(GameData.Inst.m_chatDataMgr);
         bulletOpen = PlayerPrefsUtil.GetBool(PPDefine.BulletChatToggle, true);
         ShowState();
     }
@@ -87,20 +87,8 @@ public sealed class LudoChat : Component
     {
         if (!GetChatOpen)
             return;
-        var count = GameData.Inst.m_chatDataMgr.GetChatmsgList().Count;
-        m_allLoopListView.Refresh(count);
-        if (count > 0)
-            m_allLoopListView.MoveTo(count - 1);
+        m_allLoopListView.GoOn(toEnd: true);
         Game.MarkRead(LDMsgType.ALL);
-    }
-
-    static ListItem? MakeRow(List list, int index)
-    {
-        if (GameData.Inst.m_chatDataMgr.GetMsgDataByIndex(index) is not { } line)
-            return null;
-        var item = list.NewItem(line.msgObject is ChatGift ? "ItemBlueprintGift" : line.userId == PlayerData.Inst.id ? "ItemBlueprintSelf" : "ItemBlueprintOther")!;
-        item.GetComponent<ChatMsgBase>()!.SetItemData(line, index);
-        return item;
     }
 
     // Writing

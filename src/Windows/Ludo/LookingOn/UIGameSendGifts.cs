@@ -25,7 +25,9 @@ public sealed class UIGameSendGifts : MovePopup
     [Bind] readonly List playerLoopView = null!;
 
     List<PropConfig> giftList = [];
-    List<LDPlayerInfo> playerListNew = [];
+
+    /// <summary>Null stands for all of them.</summary>
+    List<LDPlayerInfo?> playerListNew = [];
     PropConfig? currentGift;
 
     /// <summary>For so many the prices are.</summary>
@@ -47,10 +49,14 @@ public sealed class UIGameSendGifts : MovePopup
         Bind(btnSend, OnClickSend);
         Bind(btnDrop, OpenPlayerList);
         Bind(playerListMask, HidePlayerList);
-        gitfLoopView.Init(0, OnGiftItem);
+        gitfLoopView.Rows(() => giftList.Chunk(OnPage).ToArray(), static gifts => string.Join(' ', gifts.Select(static gift => gift.Id)), (ListItem page, PropConfig[] gifts) => ShowGifts(page, gifts));
         gitfLoopView.onSnapped.Add(page => ShowPoint(page.Index));
-        playerLoopView.SubjectOf = index => index == 0 ? Everybody : playerListNew[index - 1].Idx;
-        playerLoopView.Init(0, OnPlayerItem);
+        playerLoopView.Rows(() => playerListNew, static player => player?.Idx ?? Everybody, (UISendSelectItem row, LDPlayerInfo? player) => row.SetData(player, chosen =>
+        {
+            currentPlayer = chosen;
+            HidePlayerList();
+            InitSelectPlayer();
+        }));
     }
 
     static void OpenStore(GameStoreType shelf) => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameStore, shelf);
@@ -97,7 +103,7 @@ public sealed class UIGameSendGifts : MovePopup
             currentGift = giftList.FirstOrDefault();
         btnSend.Interactable = currentGift != null;
         var pages = (giftList.Count + OnPage - 1) / OnPage;
-        gitfLoopView.SetCount(pages);
+        gitfLoopView.Refresh(fromTop: true);
         pointRoot.SetActive(pages > 1);
         pointRoot.AddChildsMtp(pointRoot[0], pages, static (_, _) => { }, 1);
         ShowPoint(0);
@@ -109,18 +115,15 @@ public sealed class UIGameSendGifts : MovePopup
             point.GetComponent<Image>()!.Fill = index == page ? "lagoon-3" : "paper-3";
     }
 
-    ListItem? OnGiftItem(List list, int page)
+    void ShowGifts(ListItem page, PropConfig[] gifts)
     {
-        var item = list.NewItem("Items");
-        var gifts = giftList.Skip(page * OnPage).Take(OnPage).ToList();
-        var cells = item!.Node[0];
+        var cells = page.Node[0];
         cells.AddChildsMtp(cells[0], gifts, (cell, gift, _) => cell.GetComponent<LDGameGiftItem>()!.UpdateInfo(gift, currentGift, () =>
         {
             currentGift = gift;
             EventManager.Invoke(EventEnum.SelectLdWatchGift, gift);
         }), 1);
         ShowPrices();
-        return item;
     }
 
     void ShowPrices()
@@ -150,20 +153,8 @@ public sealed class UIGameSendGifts : MovePopup
         ShowPrices();
         if (!nodePlayer.ActiveSelf)
             return;
-        playerListNew = Candidates;
-        playerLoopView.Refresh(playerListNew.Count + 1);
-    }
-
-    ListItem? OnPlayerItem(List list, int index)
-    {
-        var item = list.NewItem("Item");
-        item!.GetComponent<UISendSelectItem>()!.SetData(index == 0 ? null : playerListNew[index - 1], player =>
-        {
-            currentPlayer = player;
-            HidePlayerList();
-            InitSelectPlayer();
-        });
-        return item;
+        playerListNew = [null, .. Candidates];
+        playerLoopView.Refresh();
     }
 
     void InitSelectPlayer()

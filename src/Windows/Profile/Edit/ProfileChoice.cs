@@ -21,7 +21,11 @@ public abstract class ProfileChoice<T> : ProfileBox where T : class
     protected override void InitComponent()
     {
         base.InitComponent();
-        Scroll.Init(0, MakeRow);
+        Scroll.Rows(() => all, static choice => choice, (ChoiceRow row, T choice, int place) =>
+        {
+            row.Begin(place, place == chosen, Choose);
+            Show(row, choice);
+        });
     }
 
     protected override bool IsChanged => chosen != current;
@@ -37,18 +41,8 @@ public abstract class ProfileChoice<T> : ProfileBox where T : class
         all = All();
         current = chosen = Math.Max(0, all.Index().FirstOrDefault(entry => IsCurrent(entry.Item), (0, null!)).Index);
         OfferToSave();
-        Scroll.SetCount(all.Count);
+        Scroll.Refresh();
         Scroll.MoveTo(Math.Max(0, current - 2));
-    }
-
-    ListItem? MakeRow(List list, int index)
-    {
-        var item = list.NewItem();
-        if (item?.GetComponent<ChoiceRow>() is not { } row)
-            return item;
-        row.Begin(index, index == chosen, Choose);
-        Show(row, all[index]);
-        return item;
     }
 
     void Choose(int index)

@@ -36,12 +36,9 @@ public sealed class MedalWidget : Button
 
     void ShowMark() => RedDot.SetActive(isMine && medalValue is { Available: true });
 
-    public void Show(MedalCurrentValue? medal, bool isMine, Action<MedalCurrentValue> tapped)
+    public void Show(MedalCurrentValue medal, bool isMine, Action<MedalCurrentValue> tapped)
     {
         (medalValue, this.isMine, this.tapped) = (medal, isMine, tapped);
-        Node.SetActive(medal != null);
-        if (medal == null)
-            return;
         Icon.Show(medal.imageUrl);
         TxtName.Content = medal.MedalText?.Name ?? "";
         ShowMark();

@@ -25,7 +25,6 @@ public sealed class UIMedal : FixedUIBase, IOpensWith<UIMedalParam?>
     /// <summary>The medals that can be put on the chosen place.</summary>
     [Bind] readonly Node node_medal = null!;
     [Bind("node_medal/list")] readonly List packList = null!;
-    [Bind("node_medal/placeholder")] readonly Node placeholder = null!;
     [Bind("node_medal/btn_exit")] readonly Button closePack = null!;
     [Bind("node_medal/mask")] readonly Button packMask = null!;
 
@@ -55,10 +54,8 @@ public sealed class UIMedal : FixedUIBase, IOpensWith<UIMedalParam?>
             site.onRemove.Add(MedalLogic.TakeOff);
         }
         tabs.OnValueChanged.Add(_ => TurnTo(Kind));
-        ScrollView.Init(0, (list, row) => MakeRow(list, row, tabMedalList, OpenMedalDetails));
-        packList.Init(0, (list, row) => MakeRow(list, row, medalPackList, WearMedal));
-        ScrollView.SetSubjects(ROW_COUNT, () => tabMedalList, static medal => medal.medalConfigId);
-        packList.SetSubjects(ROW_COUNT, () => medalPackList, static medal => medal.medalConfigId);
+        ScrollView.Tiles(ROW_COUNT, () => tabMedalList, static medal => medal.medalConfigId, (MedalWidget cell, MedalCurrentValue medal) => cell.Show(medal, IsMine, OpenMedalDetails));
+        packList.Tiles(ROW_COUNT, () => medalPackList, static medal => medal.medalConfigId, (MedalWidget cell, MedalCurrentValue medal) => cell.Show(medal, IsMine, WearMedal));
     }
 
     protected override void RegisterEvents()
@@ -135,7 +132,7 @@ public sealed class UIMedal : FixedUIBase, IOpensWith<UIMedalParam?>
         var list = Logic.GetMedalList(uiParam.playerId) is { IsWhole: true } whole ? whole : null;
         txt_star.Content = list?.Star.ToString("N0", CultureInfo.InvariantCulture) ?? "";
         tabMedalList = list?.GetTypeList(Kind) ?? [];
-        ScrollView.Refresh(RowsOf(tabMedalList), fromTop);
+        ScrollView.Refresh(fromTop);
         ShowNews();
     }
 
@@ -143,16 +140,6 @@ public sealed class UIMedal : FixedUIBase, IOpensWith<UIMedalParam?>
     {
         foreach (var (index, mark) in ((Node[])[red0, red1, red2]).Index())
             mark.SetActive(IsMine && Logic.GetTypeAvailable(index + 1) > 0);
-    }
-
-    static int RowsOf(List<MedalCurrentValue> medals) => (medals.Count + ROW_COUNT - 1) / ROW_COUNT;
-
-    ListItem? MakeRow(List list, int row, List<MedalCurrentValue> medals, Action<MedalCurrentValue> tapped)
-    {
-        var item = list.NewItem();
-        foreach (var (index, cell) in (item?.Node.GetComponentsInChildren<MedalWidget>(true) ?? []).Index())
-            cell.Show(medals.ElementAtOrDefault(row * ROW_COUNT + index), IsMine, tapped);
-        return item;
     }
 
     void OpenMedalDetails(MedalCurrentValue medal)
@@ -190,8 +177,7 @@ public sealed class UIMedal : FixedUIBase, IOpensWith<UIMedalParam?>
     void UpdatePack()
     {
         medalPackList = MedalList.Sorted(Logic.GetMedalList(uiParam.playerId)?.AllValues.Where(static medal => medal.canBeWeared && !Logic.IsWearedMyself(medal.medalConfigId)) ?? []);
-        placeholder.SetActive(medalPackList.Count == 0);
-        packList.Refresh(RowsOf(medalPackList));
+        packList.Refresh();
     }
 
     void WearMedal(MedalCurrentValue medal)

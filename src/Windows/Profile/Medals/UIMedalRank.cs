@@ -22,8 +22,7 @@ public sealed class UIMedalRank : FixedUIBase
     protected override void InitComponent()
     {
         Bind(btnExit, DestroyUIForm);
-        loopList.Init(0, OnGetItemByIndex);
-        loopList.SubjectOf = index => Ranking[index + START_RANK]?.accountId;
+        loopList.Rows(() => Ranking.From(START_RANK), static player => player.accountId, static (MedalRankWidget row, MedalRankItem player, int place) => row.InitRank(place + START_RANK + 1, player));
     }
 
     protected override void RegisterEvents()
@@ -73,15 +72,8 @@ public sealed class UIMedalRank : FixedUIBase
             else
                 place.Clear();
         }
-        loopList.Refresh(Math.Max(0, Ranking.Count - START_RANK));
+        loopList.Refresh();
         ShowMyself();
-    }
-
-    ListItem? OnGetItemByIndex(List list, int index)
-    {
-        var row = list.NewItem();
-        row?.GetComponent<MedalRankWidget>()!.InitRank(index + START_RANK + 1, Ranking[index + START_RANK]!);
-        return row;
     }
 
     void ShowMyself()

@@ -33,7 +33,8 @@ public sealed class UIRecordInfo : PopupUIBase
 
     protected override void InitComponent()
     {
-        RecordList.Init(0, MakeRow);
+        RecordList.Rows(() => lines, static line => (line.Group.consumeRecordType, line.Record, line.IsEnd), (ListItem row, Line line, int place) => Fill(row, line, place),
+            static line => line.IsEnd ? "record_end" : line.Record == null ? "record_type_item" : "record_cost_item");
         tabs.OnValueChanged.Add(_ => OpenFirst());
     }
 
@@ -113,7 +114,7 @@ public sealed class UIRecordInfo : PopupUIBase
             Rest();
             moving = (opened[0], false, 0);
         }
-        RecordList.Refresh(lines.Count, fromTop: isNew);
+        RecordList.Refresh(fromTop: isNew);
         if (opened.Length > 0)
             Move(opened[0], isClosing: false);
     }
@@ -170,13 +171,10 @@ public sealed class UIRecordInfo : PopupUIBase
             yield return new Line(group, null, true, known.consumeRecords.Count > most, false);
     }
 
-    ListItem? MakeRow(List list, int index)
+    void Fill(ListItem item, Line line, int index)
     {
-        var (group, record, isEnd, hasMore, goesOn) = lines[index];
+        var (group, record, isEnd, hasMore, goesOn) = line;
         var type = group.consumeRecordType;
-        var item = list.NewItem(isEnd ? "record_end" : record == null ? "record_type_item" : "record_cost_item");
-        if (item == null)
-            return null;
         if (record != null)
             item.GetComponent<RecordItem>()!.Init(record, Money, goesOn);
         else if (isEnd)
@@ -189,7 +187,6 @@ public sealed class UIRecordInfo : PopupUIBase
             item.GetComponent<RecordItemType>()!.Init(group, goesOn && (moving.Group, moving.IsClosing) != (type, true), goesOn, () => Click(type));
         if (record != null || isEnd)
             Fit(item, index);
-        return item;
     }
 }
 

@@ -42,15 +42,7 @@ public sealed class UIAuction : FixedUIBase
         Bind(btn_rule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIAuctionRule));
         Bind(btn_refresh, RequestData);
         Bind(networkAbnormal.FindBelow("btn_again")!.GetComponent<Button>(), RequestData);
-        view.Init(0, (list, index) =>
-        {
-            var row = list.NewItem("item")!;
-            var cells = row.Node.Children;
-            for (var cell = 0; cell < Columns; cell++)
-                cells[cell].GetComponent<AuctionCell>()!.Show(data?.AuctionLists.ElementAtOrDefault(index * Columns + cell), data?.Status == Status.Post);
-            return row;
-        });
-        view.SetSubjects(Columns, () => data?.AuctionLists, static thing => thing.AuctionId);
+        view.Tiles(Columns, () => data?.AuctionLists, static thing => thing.AuctionId, (AuctionCell cell, AuctionItem thing) => cell.Show(thing, data?.Status == Status.Post));
     }
 
     protected override void RegisterEvents()
@@ -160,7 +152,7 @@ public sealed class UIAuction : FixedUIBase
             text_time.Content = TimeOf(data.BeginTime);
         else if (next > 0)
             AfterIfSeen(Math.Max(1, next - TimeHelper.ServerSeconds + 1), RequestData);
-        view.Refresh((data.AuctionLists.Count + Columns - 1) / Columns);
+        view.Refresh();
     }
 }
 
@@ -178,18 +170,11 @@ public sealed class AuctionCell : Component
 
     public AuctionItem? Item { get; private set; }
 
-    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() =>
-    {
-        if (Item != null)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIAuctionGoods, Item);
-    });
+    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() => UIManager.Inst.ShowUIForms(UIDataMgr.UIAuctionGoods, Item));
 
-    public void Show(AuctionItem? shown, bool isOver)
+    public void Show(AuctionItem shown, bool isOver)
     {
         Item = shown;
-        Node.SetActive(shown != null);
-        if (shown == null)
-            return;
         quality.Fill = shown.Prop.Quality;
         shown.Prop.ShowIn(img_icon, Image_Background);
         text_name.Content = Text.Literal(shown.Prop.Name ?? "");

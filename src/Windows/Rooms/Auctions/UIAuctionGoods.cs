@@ -59,9 +59,6 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
 
     RespAuctionDetail? data;
 
-    /// <summary>Where those begin who have their points back; −1 without any.</summary>
-    int spaceIndex = -1;
-
     bool isBidding;
 
     static ref AuctionItem? auctionItem => ref shared.Value[0];
@@ -95,7 +92,14 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
             if (text.Length == 0 || Price is null or 0)
                 SetPrice(0);
         });
-        view.Init(0, MakeRow);
+        // Between those who hold a place and the others it is said how many places there are.
+        view.Rows(() => Lines, static call => call?.UserId, (ListItem row, Web.AuctionCallInfo? call) =>
+        {
+            if (call == null)
+                row.Node.FindBelow("text_places")!.GetComponent<Text>()!.Content = Say("auction_places", data!.Top);
+            else
+                row.GetComponent<AuctionBidRow>()!.Show(call);
+        }, static call => call == null ? "space" : "item");
     }
 
     protected override void RegisterEvents()
@@ -121,10 +125,7 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
         auctionItem.Prop.ShowIn(image, Background);
         details.SetActive(data != null);
         if (data == null)
-        {
-            view.SetCount(0);
-            empty.Node.SetActive(false);
-        }
+            view.Refresh();
         RequestData(isFirst: true);
     }
 
@@ -183,10 +184,8 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
             text_time.Content = Say("auction_finished");
             Slide(false);
         }
-        spaceIndex = data.CallLists.FindIndex(static call => call.Status == 0);
-        empty.Node.SetActive(data.CallLists.Count == 0);
         empty.Key = now < data.EndTime ? "auction_first_bid" : "auction_nobody";
-        view.Refresh(data.CallLists.Count + (spaceIndex >= 0 ? 1 : 0));
+        view.Refresh();
     }
 
     void End()
@@ -199,19 +198,18 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
 
     public void RefreshPoints() => text_score.Content = RoomIntegrateLogic.Describe(Points.Value);
 
-    ListItem? MakeRow(List list, int index)
+    /// <summary>All bids, and null where the places end.</summary>
+    List<Web.AuctionCallInfo?>? Lines
     {
-        if (index == spaceIndex)
+        get
         {
-            var space = list.NewItem("space")!;
-            space.Node.FindBelow("text_places")!.GetComponent<Text>()!.Content = Say("auction_places", data!.Top);
-            return space;
+            if (data == null)
+                return null;
+            List<Web.AuctionCallInfo?> lines = [.. data.CallLists];
+            if (data.CallLists.FindIndex(static call => call.Status == 0) is >= 0 and var end)
+                lines.Insert(end, null);
+            return lines;
         }
-        if (data?.CallLists.ElementAtOrDefault(spaceIndex >= 0 && index > spaceIndex ? index - 1 : index) is not { } call)
-            return null;
-        var row = list.NewItem("item")!;
-        row.GetComponent<AuctionBidRow>()!.Show(call);
-        return row;
     }
 
     // The player's own bid

@@ -7,32 +7,25 @@ namespace ChatRoom;
 /// <summary>What the player has bid for, and what he got.</summary>
 public sealed class UIAuctionRecord : MovePopup
 {
-    [Bind] readonly LoopViewRefresh view = null!;
-    [Bind] readonly Node emptyObject = null!;
+    [Bind] readonly List view = null!;
 
     /// <summary>A page with fewer is the last one.</summary>
     const int PageSize = 20;
 
     readonly List<AuctionRecord> list = [];
+    bool isKnown;
     int page;
 
     protected override void InitComponent()
     {
-        view.RegisterRequestHandler(done => RequestData(0, done), done => RequestData(page + 1, done), (rows, index) =>
-        {
-            if (list.ElementAtOrDefault(index - 1) is not { } record)
-                return null;
-            var row = rows.NewItem("item")!;
-            row.GetComponent<AuctionRecordRow>()!.Show(record);
-            return row;
-        });
-        view.InitView(0);
+        view.Rows(() => isKnown || list.Count > 0 ? list : null, static record => (record.AuctionId, record.Timestamp, record.Score), static (AuctionRecordRow row, AuctionRecord record) => row.Show(record));
+        view.OnPull(done => RequestData(0, done), done => RequestData(page + 1, done));
     }
 
     protected override void UpdateInfo()
     {
-        emptyObject.SetActive(false);
-        view.MovePanelToItemIndex(0);
+        isKnown = false;
+        view.Refresh(fromTop: true);
         RequestData(0, null);
     }
 
@@ -46,10 +39,10 @@ public sealed class UIAuctionRecord : MovePopup
         if (reply.Lists.Count > 0)
             page = reply.Page;
         list.AddRange(reply.Lists.Without(list, static record => (record.AuctionId, record.Timestamp, record.Score)));
-        done?.Invoke(list.Count);
-        view.LoadsWhenSeen = reply.Lists.Count >= PageSize;
-        view.RefreshView(list.Count);
-        emptyObject.SetActive(list.Count == 0);
+        isKnown = true;
+        done?.Invoke(0);
+        view.LoadTip.LoadsWhenSeen = reply.Lists.Count >= PageSize;
+        view.Refresh();
     });
 }
 

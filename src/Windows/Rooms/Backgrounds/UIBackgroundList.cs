@@ -122,8 +122,7 @@ public sealed class Panel_Shop : Component
 
     protected override void OnCreated()
     {
-        view.Init(0, MakeRow);
-        view.SetSubjects(rowItemNumber, static () => Enumerable.Range(0, Data.count), static place => Data.Get(place)?.id);
+        view.Init(0, static row => string.Join(' ', In(row).Select(static goods => goods?.id)), MakeRow);
     }
 
     public void Refresh()
@@ -131,6 +130,9 @@ public sealed class Panel_Shop : Component
         view.Refresh(Rows + 1);
     }
 
+    static IEnumerable<ChatBackgroundSkinGoods?> In(int row) => Enumerable.Range(row * rowItemNumber, rowItemNumber).Select(Data.Get);
+
+    /// <summary>Behind the last ones it is said where there are more.</summary>
     static ListItem? MakeRow(List list, int row)
     {
         if (row == Rows)
@@ -189,30 +191,17 @@ public sealed class Panel_Mine : Component
 
     [Bind] readonly List view = null!;
 
-    static List<ChatBackgroundSkin> Own => BackgroundLogic.Inst.LogicData.mineChatBackground;
-
     protected override void OnCreated()
     {
-        view.Init(0, MakeRow);
-        view.SetSubjects(rowItemNumber, static () => Own, static skin => skin.data.Id);
+        view.Tiles(rowItemNumber, static () => BackgroundLogic.Inst.LogicData.mineChatBackground, static skin => skin.data.Id,
+            static (MyBackgroundSkinItem cell, ChatBackgroundSkin skin) => cell.Show(skin, Use));
     }
 
     protected override void OnEnabled() => Hear(EventManager.Inst.OnBackgroundSkinChanged, Draw);
 
     void Draw(long id) => Refresh();
 
-    public void Refresh()
-    {
-        view.Refresh((Own.Count + rowItemNumber - 1) / rowItemNumber);
-    }
-
-    static ListItem? MakeRow(List list, int row)
-    {
-        var item = list.NewItem("MyBackgroundItem");
-        foreach (var (column, cell) in (item?.Node.Children ?? []).Index())
-            cell.GetComponent<MyBackgroundSkinItem>()!.Show(Own.ElementAtOrDefault(row * rowItemNumber + column), Use);
-        return item;
-    }
+    public void Refresh() => view.Refresh();
 
     static void Use(ChatBackgroundSkin skin)
     {
@@ -245,12 +234,9 @@ public sealed class MyBackgroundSkinItem : Component
 
     protected override void OnCreated() => btn_Use.onClick.Add(() => OnUse?.Invoke(skin!));
 
-    public void Show(ChatBackgroundSkin? shown, Action<ChatBackgroundSkin> onUse)
+    public void Show(ChatBackgroundSkin shown, Action<ChatBackgroundSkin> onUse)
     {
         (skin, OnUse) = (shown, onUse);
-        Node.SetActive(shown != null);
-        if (shown == null)
-            return;
         var isUsed = shown.data.Id == BackgroundLogic.Inst.LogicData.usingID;
         GetComponent<Image>()!.Style = isUsed ? "card used" : "card";
         text_name.Content = shown.data.Name;

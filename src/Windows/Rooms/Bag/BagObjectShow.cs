@@ -37,12 +37,9 @@ public sealed class BagObjectShow : Component
             onClick?.Invoke(this);
     }
 
-    public void Show(GoodsItem? item, bool isFocused, bool isNew, Action<BagObjectShow> onChoose)
+    public void Show(GoodsItem item, bool isFocused, bool isNew, Action<BagObjectShow> onChoose)
     {
         (Item, onClick) = (item, onChoose);
-        Node.SetActive(item != null);
-        if (item == null)
-            return;
         GetComponent<ObjectShowBase>()!.Show(item.id, item.Name, item.ImgUrl, item.Num, item.ExpireAt);
         var (word, colour) = item.Kind switch
         {
@@ -69,12 +66,4 @@ public sealed class BagObjectShow : Component
     }
 
     public void PlayCompound() => m_CompoundEffect.Play();
-}
-
-/// <summary>Four things side by side.</summary>
-public sealed class BagPageItem : Component
-{
-    public const int Cells = 4;
-
-    public BagObjectShow[] list => field ??= [.. Node.GetComponentsInChildren<BagObjectShow>(true)];
 }

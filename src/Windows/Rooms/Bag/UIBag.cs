@@ -69,12 +69,15 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
 
     int Pieces => sendOnceCount * Gifts.Receivers;
 
-    static int count => (Bag.count + BagPageItem.Cells - 1) / BagPageItem.Cells;
+    const int InRow = 4;
 
     protected override void InitComponent()
     {
-        view.Init(0, OnItemIndexChange);
-        view.SetSubjects(BagPageItem.Cells, static () => Bag.GetKeys, static id => id);
+        view.Tiles(InRow, static () => Bag.ToValueList(), static thing => thing.id, (BagObjectShow cell, GoodsItem thing) =>
+        {
+            cell.Node.Name = thing.id == guided ? GuideName : nameof(BagObjectShow);
+            cell.Show(thing, thing.id == focusID, IsNew(thing.id), OnCellClick);
+        });
         Bind(btn_Gifts, () =>
         {
             CloseUIForm();
@@ -194,16 +197,16 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
         if (isPlayingCompoundEffect)
             return;
         Gifts.AutoSetIfNullReceiveUser();
-        m_Empty.SetActive(count == 0);
-        m_Content.SetActive(count > 0);
-        if (count == 0)
+        m_Empty.SetActive(Bag.count == 0);
+        m_Content.SetActive(Bag.count > 0);
+        if (Bag.count == 0)
             return;
         if (Bag.isInGuide)
             focusID = guided = Bag.GetFirstGuideItem()?.id ?? -1;
         if (!m_FirstOrientation && Chosen == null)
             focusID = -1;
         var places = m_FirstOrientation ? [] : Places();
-        view.Refresh(count);
+        view.Refresh();
         MoveUp(places);
         if (m_FirstOrientation)
             FocusFirst();
@@ -251,26 +254,14 @@ public sealed class UIBag : MovePopup, IOpensWith<string?>
     {
         m_FirstOrientation = false;
         var place = Bag.isInGuide ? Bag.IndexOf(focusID) : Bag.GetKeys.ToList().FindIndex(IsNew);
-        var row = Math.Max(0, place) / BagPageItem.Cells;
+        var row = Math.Max(0, place) / InRow;
         view.MoveTo(row);
-        if (view.ShownItem(row)?.GetComponent<BagPageItem>() is { } line)
-            OnCellClick(line.list[Bag.isInGuide ? Math.Max(0, place) % BagPageItem.Cells : 0]);
+        if (view.ShownItem(row)?.Node.GetComponentsInChildren<BagObjectShow>().ToArray() is { } cells)
+            OnCellClick(cells[Bag.isInGuide ? Math.Max(0, place) % InRow : 0]);
         Bag.isInGuide = false;
     }
 
     static bool IsNew(long id) => Bag.uncheckKeyChain.Contains(entry => entry.Id == id);
-
-    ListItem? OnItemIndexChange(List list, int row)
-    {
-        var item = list.NewItem();
-        foreach (var (column, cell) in (item?.GetComponent<BagPageItem>()!.list ?? []).Index())
-        {
-            var thing = Bag.GetByIndex(row * BagPageItem.Cells + column);
-            cell.Node.Name = thing?.id == guided ? GuideName : nameof(BagObjectShow);
-            cell.Show(thing, thing != null && thing.id == focusID, thing != null && IsNew(thing.id), OnCellClick);
-        }
-        return item;
-    }
 
     void OnCellClick(BagObjectShow cell)
     {

@@ -14,7 +14,7 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
     [Bind] readonly Text Title = null!;
     [Bind] readonly Button btn_shareRoom = null!;
     [Bind] readonly Button shareNow = null!;
-    [Bind] readonly LoopViewRefresh view = null!;
+    [Bind] readonly List view = null!;
     [Bind] readonly Node empty = null!;
 
     readonly HashSet<long> m_invited = [];
@@ -33,7 +33,8 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
                 CloseUIForm();
                 UIManager.Inst.ShowUIForms(UIDataMgr.UIShareRoom);
             });
-        view.RegisterRequestHandler(done =>
+        view.Rows(() => m_canInviteList, static user => user.GetUserId(), (InviteSeatItem row, ClientUserModel user) => row.Show(user, m_invited.Contains(user.GetUserId()), Invite, OnGone));
+        view.OnPull(done =>
         {
             m_onlineLoadCallback = done;
             m_invited.Clear();
@@ -41,18 +42,10 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
         }, done =>
         {
             if (Room.onlineCnt.Value <= PageSize || !LoadMore())
-                done(m_canInviteList.Count + 2);
+                done(0);
             else
                 m_onlineLoadCallback = done;
-        }, (list, index) =>
-        {
-            if (m_canInviteList.ElementAtOrDefault(index - 1) is not { } user)
-                return null;
-            var row = list.NewItem()!;
-            row.GetComponent<InviteSeatItem>()!.Show(user, m_invited.Contains(user.GetUserId()), Invite, OnGone);
-            return row;
         });
-        view.SubjectOf = index => m_canInviteList.ElementAtOrDefault(index - 1)?.GetUserId();
     }
 
     static bool LoadMore()
@@ -115,11 +108,9 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
             return;
         empty.SetActive(m_canInviteList.Count == 0);
         view.Node.SetActive(m_canInviteList.Count > 0);
-        m_onlineLoadCallback?.Invoke(m_canInviteList.Count + 2);
+        m_onlineLoadCallback?.Invoke(0);
         m_onlineLoadCallback = null;
-        if (!view.isInited)
-            view.InitView(m_canInviteList.Count);
-        view.RefreshView(m_canInviteList.Count);
+        view.Refresh();
     }
 
     void Invite(ClientUserModel user)
@@ -129,7 +120,7 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
         RoomMicLogic.RequestInviteMic(id, targetMic, this.WhileOpen<int>(_ =>
         {
             m_invited.Remove(id);
-            view.RefreshView(m_canInviteList.Count);
+            view.Refresh();
         }));
     }
 

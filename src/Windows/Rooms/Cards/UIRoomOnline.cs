@@ -17,9 +17,9 @@ public sealed class UIRoomOnline : MovePopup
     [Bind] readonly TabGroup2 tabs = null!;
     [Bind] readonly Node Toggle_NewUser = null!;
     [Bind] readonly InputField friendSearch = null!;
-    [Bind] readonly LoopViewRefresh onlineContent = null!;
-    [Bind] readonly LoopViewRefresh deckContent = null!;
-    [Bind] readonly LoopViewRefresh newUserContent = null!;
+    [Bind] readonly List onlineContent = null!;
+    [Bind] readonly List deckContent = null!;
+    [Bind] readonly List newUserContent = null!;
     [Bind] readonly Node nobody = null!;
 
     readonly Page[] pages = new Page[3];
@@ -30,7 +30,7 @@ public sealed class UIRoomOnline : MovePopup
     Page Current => pages[Math.Max(0, tabs.current_select_index)];
 
     /// <summary>One of the three lists.</summary>
-    sealed class Page(LoopViewRefresh view, UserListType type, BindProperty<List<ClientUserModel>> source)
+    sealed class Page(List view, UserListType type, BindProperty<List<ClientUserModel>> source)
     {
         const int Nobody = -1;
 
@@ -44,7 +44,7 @@ public sealed class UIRoomOnline : MovePopup
 
         string Number => Digits.Plain(Wanted);
 
-        public LoopViewRefresh View => view;
+        public List View => view;
         public UserListType Type => type;
 
         public List<ClientUserModel> People => Wanted.Length == 0 ? source.Value!
@@ -53,44 +53,35 @@ public sealed class UIRoomOnline : MovePopup
         /// <summary>Not everybody is on the first page.</summary>
         bool HasMore => (type == UserListType.Deck ? Room.deckCount : Room.onlineCnt.Value) > PageSize;
 
-        public void Init() => view.RegisterRequestHandler(done =>
+        public void Init()
         {
-            (waiting, before) = (done, Nobody);
-            RoomLogic.Inst.RequestRefreshUserList(type);
-        }, done =>
-        {
-            if (!HasMore || source.Value!.LastOrDefault() is not { } last)
+            view.Rows(() => People, static user => user.GetUserId(), (RoomOnlineItem row, ClientUserModel user) => row.RefreshItem(user, type, Number));
+            view.OnPull(done =>
             {
-                done(People.Count + 2);
-                return;
-            }
-            (waiting, before) = (done, source.Value!.Count);
-            RoomLogic.Inst.RequestLoadUserList(last.GetUserId(), last.GetPriority(), type);
-        }, (list, index) =>
-        {
-            if (People.ElementAtOrDefault(index - 1) is not { } user)
-                return null;
-            var row = list.NewItem()!;
-            row.GetComponent<RoomOnlineItem>()!.RefreshItem(user, type, Number);
-            return row;
-        });
+                (waiting, before) = (done, Nobody);
+                RoomLogic.Inst.RequestRefreshUserList(type);
+            }, done =>
+            {
+                if (!HasMore || source.Value!.LastOrDefault() is not { } last)
+                {
+                    done(0);
+                    return;
+                }
+                (waiting, before) = (done, source.Value!.Count);
+                RoomLogic.Inst.RequestLoadUserList(last.GetUserId(), last.GetPriority(), type);
+            });
+        }
 
         /// <summary>The next page is asked for when the last row is seen, until one brings nobody new.</summary>
         public void Show()
         {
-            var count = People.Count;
-            view.LoadsWhenSeen = HasMore && source.Value!.Count >= PageSize && source.Value.Count != before;
+            view.LoadTip.LoadsWhenSeen = HasMore && source.Value!.Count >= PageSize && source.Value.Count != before;
             if (source.Value!.Count > before)
                 before = Nobody;
-            if (!view.isInited)
-            {
-                view.SubjectOf = index => Wanted.Length == 0 ? source.Value!.ElementAtOrDefault(index - 1)?.GetUserId() : null;
-                view.InitView(count);
-            }
-            view.RefreshView(count);
+            view.Refresh();
             var done = waiting;
             waiting = null;
-            done?.Invoke(count + 2);
+            done?.Invoke(0);
         }
     }
 

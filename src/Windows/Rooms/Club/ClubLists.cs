@@ -12,12 +12,11 @@ public sealed class UIMemberTeamRank : MovePopup
     const float OwnLine = 200;
 
     [Bind] readonly Text text_lastUpdateTime = null!;
-    [Bind] readonly Node Empty = null!;
     [Bind] readonly Node own = null!;
     [Bind("own/MyRank")] readonly MemberTeamRankItem MyRank = null!;
-    [Bind] readonly LoopViewRefresh view = null!;
+    [Bind] readonly List view = null!;
 
-    List<MGMemberRankingItem> m_Rankings = [];
+    List<MGMemberRankingItem>? m_Rankings;
     Action<int>? waiting;
 
     static MemberTeamLogic Logic => MemberTeamLogic.Inst;
@@ -25,19 +24,12 @@ public sealed class UIMemberTeamRank : MovePopup
     protected override void InitComponent()
     {
         Bind(m_panel.FindBelow("btn_help")!.GetComponent<Button>(), static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeamRankRule));
-        view.RegisterRequestHandler(done =>
+        view.Rows(() => m_Rankings, static place => place.Member.UserId, static (MemberTeamRankItem row, MGMemberRankingItem place) => row.Refresh(place));
+        view.OnPull(done =>
         {
             waiting = done;
             Logic.RequestMemberRanking();
-        }, null, (list, index) =>
-        {
-            if (m_Rankings.ElementAtOrDefault(index - 1) is not { } place)
-                return null;
-            var row = list.NewItem("MemberTeamRankItem")!;
-            row.GetComponent<MemberTeamRankItem>()!.Refresh(place);
-            return row;
-        });
-        view.InitView(0);
+        }, null);
     }
 
     protected override void RegisterEvents() => Hear(Logic.LogicData.memberRanking, Refresh);
@@ -46,11 +38,10 @@ public sealed class UIMemberTeamRank : MovePopup
 
     protected override void UpdateInfo()
     {
-        Empty.SetActive(false);
         own.SetActive(false);
         text_lastUpdateTime.Content = "";
-        m_Rankings = [];
-        view.RefreshViewWithLoading(0);
+        m_Rankings = null;
+        view.ShowLoading();
     }
 
     void Refresh(RespMGMemberRanking? ranking)
@@ -59,15 +50,15 @@ public sealed class UIMemberTeamRank : MovePopup
             return;
         text_lastUpdateTime.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("club_seen_at"), TimeHelper.OwnDateTime(ranking.lastUpdate, "HH:mm"));
         m_Rankings = ranking.Rankings;
-        Empty.SetActive(m_Rankings.Count == 0);
         var hasLine = ranking.myRanking != null && RoomLogic.Inst.LogicData.userModel.Value?.GetUserRole() != UserRoleEnum.Owner;
         own.SetActive(hasLine);
         view.Node.OffsetMin = view.Node.OffsetMin with { Y = hasLine ? OwnLine : 0 };
         if (hasLine)
             MyRank.Refresh(ranking.myRanking!, isOwn: true);
-        waiting?.Invoke(m_Rankings.Count);
+        waiting?.Invoke(0);
         waiting = null;
-        view.UpdateRefreshTipStatus(m_Rankings.Count, TipState.None);
+        view.RefreshTip.State = TipState.None;
+        view.Refresh();
     }
 
     /// <summary>He came from the club, and goes back there.</summary>
@@ -132,9 +123,8 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
     {
         Bind(m_panel.FindBelow("btn_helper")!.GetComponent<Button>(), () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMemberTeamImportantRule, tabGroup.index == Gifts ? 0 : 1));
         tabGroup.OnValueChanged.Add(_ => Show());
-        view.Init(0, (list, index) =>
+        view.Rows(static () => Data.roomMGEvents.Value, static week => week.Id, (ListItem row, RoomMGEvent week) =>
         {
-            var (row, week) = (list.NewItem("Item")!, Data.roomMGEvents.Value![index]);
             var time = TimeHelper.Range(TimeHelper.GetWestFiveDate(week.BeginAt), TimeHelper.GetWestFiveDate(week.EndAt));
             row.Node.FindBelow("box")!.GetComponent<Image>()!.Fill = week.Rank <= 3 ? "quality-4" : "quality-2";
             row.GetComponentInChildren<RankMark>(withInactive: true)!.Show(week.Rank);
@@ -146,20 +136,9 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
                 Show();
                 RoomLogic.Inst.RequestRoomMGEventDetail(week.Id);
             }, true);
-            return row;
         });
-        detailView.Init(0, static (list, index) =>
-        {
-            var row = list.NewItem("MemberTeamRankItem")!;
-            row.GetComponent<MemberTeamRankItem>()!.Refresh(Data.roomMGEventDetail.Value!.Rankings[index]);
-            return row;
-        });
-        gift_detailView.Init(0, static (list, index) =>
-        {
-            var row = list.NewItem("Item")!;
-            row.GetComponent<BigGiftRecordItem>()!.Refresh(Data.bigGiftsEvents.Value![index], index);
-            return row;
-        });
+        detailView.Rows(static () => Data.roomMGEventDetail.Value?.Rankings, static place => place.Member.UserId, static (MemberTeamRankItem row, MGMemberRankingItem place) => row.Refresh(place));
+        gift_detailView.Rows(static () => Data.bigGiftsEvents.Value, static gift => gift, static (BigGiftRecordItem row, RoomEventBigGift gift, int place) => row.Refresh(gift, place));
     }
 
     protected override void RegisterEvents()
@@ -213,9 +192,9 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
         WindowMotion.Show(empty, isSetDefaultIndex && !isDetail && !isGifts && weeks == 0 && Data.roomMGEvents.Value != null);
         WindowMotion.Show(gift_empty, !isDetail && isGifts && gifts == 0 && Data.bigGiftsEvents.Value != null);
         if (isDetail)
-            detailView.SetCount(Data.roomMGEventDetail.Value!.Rankings.Count);
-        view.Refresh(weeks);
-        gift_detailView.Refresh(gifts);
+            detailView.Refresh(fromTop: true);
+        view.Refresh();
+        gift_detailView.Refresh();
     }
 
     /// <summary>From the ranking of a week it is one step back to the weeks.</summary>

@@ -27,7 +27,7 @@ public sealed class RoomPreview : Component, IRoomDataView
 
     static List<RoomMessage> Lines => RoomMessageLogic.Inst.LogicData.roomMessages;
 
-    protected override void OnCreated() => lines.Init(0, MakeLine);
+    protected override void OnCreated() => lines.Rows(static () => Lines, static line => line.Subject, static (RoomMessageItem row, RoomMessage line) => row.Show(line));
 
     protected override void OnEnabled()
     {
@@ -95,17 +95,7 @@ public sealed class RoomPreview : Component, IRoomDataView
     {
         if (IsDestroyed || !Node.ActiveInHierarchy)
             return;
-        lines.SetCount(Lines.Count, false);
-        lines.MoveTo(Lines.Count - 1);
-    }
-
-    static ListItem? MakeLine(List list, int index)
-    {
-        if (Lines.ElementAtOrDefault(index) is not { } message)
-            return null;
-        var item = list.NewItem()!;
-        item.GetComponent<RoomMessageItem>()!.Show(message);
-        return item;
+        lines.GoOn(toEnd: true);
     }
 
     public void RefreshOnlineView()

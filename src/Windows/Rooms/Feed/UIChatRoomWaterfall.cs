@@ -38,7 +38,11 @@ public sealed class UIChatRoomWaterfall : MainUIBase
     protected override void InitComponent()
     {
         loopView.Snap = true;
-        loopView.Init(0, MakePage);
+        loopView.Rows(static () => Feed.Rooms, static room => room.RoomId, (ChatRoomWaterfallItem page, Web.WaterfallCell room, int place) =>
+        {
+            Fill(page.GetComponent<ListItem>()!);
+            page.Load(place);
+        });
         loopView.onDragBegan.Add(Touch);
         loopView.onDragEnded.Add(TurnPage);
         loopView.onSnapped.Add(page => GoTo(page.Index));
@@ -92,16 +96,6 @@ public sealed class UIChatRoomWaterfall : MainUIBase
     void ShowVoice(bool isMuted) => speaker.Sprite = Pictures.Load(isMuted ? "Textures/Icons/speaker-slash-fill" : "Textures/Icons/speaker-high-fill");
 
     // Pages
-
-    ListItem? MakePage(List list, int index)
-    {
-        if (Feed.GetData(index) == null)
-            return null;
-        var item = list.NewItem()!;
-        Fill(item);
-        item.GetComponent<ChatRoomWaterfallItem>()!.Load(index);
-        return item;
-    }
 
     /// <summary>A page is as high as the window, also when somebody pulls at that.</summary>
     protected override void OnUpdate()
@@ -162,7 +156,7 @@ public sealed class UIChatRoomWaterfall : MainUIBase
 
     void OnDataPrepared()
     {
-        loopView.SetCount(Feed.Rooms.Count, false);
+        loopView.GoOn(toEnd: false);
         // The last room that was known may have refused him.
         if (Feed.GetCurrentData() is not { } cell || Room.IsWaterfallPreEnter() && cell.RoomId == Room.roomId)
             return;
@@ -197,7 +191,7 @@ public sealed class UIChatRoomWaterfall : MainUIBase
     {
         room.Node.SetParent(Node);
         Feed.AddKickRoom(Room.roomId);
-        loopView.SetCount(Feed.Rooms.Count, false);
+        loopView.GoOn(toEnd: false);
         loopView.MoveTo(Feed.CurrentPageIdx);
         ShowPage();
     }

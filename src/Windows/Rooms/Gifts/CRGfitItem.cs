@@ -174,14 +174,3 @@ public sealed class CRGfitItem : BaseBehaviour
         onClick?.Invoke(Node, m_prop);
     }
 }
-
-/// <summary>Four gifts side by side.</summary>
-public sealed class GiftsLineItem : Component
-{
-    [Bind("0")] readonly CRGfitItem first = null!;
-    [Bind("1")] readonly CRGfitItem second = null!;
-    [Bind("2")] readonly CRGfitItem third = null!;
-    [Bind("3")] readonly CRGfitItem fourth = null!;
-
-    public CRGfitItem[] items => field ??= [first, second, third, fourth];
-}

@@ -9,7 +9,7 @@ public sealed class CRGiftsGuysPanel : BaseBehaviour
 {
     const int PageSize = 50;
 
-    [Bind] readonly LoopViewRefresh mLoopView = null!;
+    [Bind] readonly List guys = null!;
     [Bind] readonly Button btnClose = null!;
 
     List<ClientUserModel> onlineUsers = [];
@@ -21,15 +21,8 @@ public sealed class CRGiftsGuysPanel : BaseBehaviour
 
     protected override void OnCreated()
     {
-        mLoopView.RegisterRequestHandler(RequestRefresh, RequestLoadmore, (list, index) =>
-        {
-            if (onlineUsers.ElementAtOrDefault(index - 1) is not { } user)
-                return null;
-            var row = list.NewItem()!;
-            row.GetComponent<CRGuysItem>()!.SetInfo(user, chosen => OnSelect?.Invoke(chosen));
-            return row;
-        });
-        mLoopView.SubjectOf = index => onlineUsers.ElementAtOrDefault(index - 1)?.GetUserId();
+        guys.Rows(() => onlineUsers, static user => user.GetUserId(), (CRGuysItem row, ClientUserModel user) => row.SetInfo(user, chosen => OnSelect?.Invoke(chosen)));
+        guys.OnPull(RequestRefresh, RequestLoadmore);
         btnClose.onClick.Add(() => WindowMotion.Show(Node, false));
     }
 
@@ -37,10 +30,7 @@ public sealed class CRGiftsGuysPanel : BaseBehaviour
     {
         Room.InitOnlineUserList();
         onlineUsers = Room.GiftReceivers;
-        if (!mLoopView.isInited)
-            mLoopView.InitView(onlineUsers.Count);
-        mLoopView.RefreshView(onlineUsers.Count);
-        mLoopView.ResetListView();
+        guys.Refresh(fromTop: true);
         Hear(EventManager.Inst.OnlineUserRefresh, OnRefreshed);
         Hear(EventManager.Inst.OnlineUserLoadMore, OnLoaded);
         Hear(EventManager.Inst.OnlineUserChange, OnlineUserChange);
@@ -74,15 +64,15 @@ public sealed class CRGiftsGuysPanel : BaseBehaviour
     void Answer(ref Action<int>? waiting)
     {
         onlineUsers = Room.GiftReceivers;
-        waiting?.Invoke(onlineUsers.Count + 2);
+        waiting?.Invoke(0);
         waiting = null;
-        mLoopView.RefreshView(onlineUsers.Count);
+        guys.Refresh();
     }
 
     void OnlineUserChange(bool inRoom, long userID)
     {
         onlineUsers = Room.GiftReceivers;
-        mLoopView.RefreshView(onlineUsers.Count);
+        guys.Refresh();
     }
 }
 

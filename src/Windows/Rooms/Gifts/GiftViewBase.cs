@@ -22,11 +22,11 @@ public abstract class GiftViewBase : BaseBehaviour
 
     protected static RoomGiftData Gifts => RoomGiftLogic.Inst.LogicData;
 
-    protected override void OnCreated()
+    protected override void OnCreated() => view.Tiles(InRow, () => props, static gift => gift.Id, (CRGfitItem cell, Prop gift) =>
     {
-        view.Init(0, OnGetItemByIndex);
-        view.SetSubjects(InRow, () => props, static gift => gift.Id);
-    }
+        cell.onClick = OnItemClick;
+        cell.SetInfo(gift, tabType, giftVideoPlayer);
+    });
 
     protected override void OnEnabled()
     {
@@ -40,12 +40,12 @@ public abstract class GiftViewBase : BaseBehaviour
 
     void OnGifts(ClientGiftsInfo? gifts) => Refresh();
 
-    public virtual void Refresh()
+    public void Refresh()
     {
         if (tabType != Gifts.currentTabType)
             return;
         props = Gifts.roomGifts.Value?.GetGifts(tabType);
-        view.Refresh(((props?.Count ?? 0) + InRow - 1) / InRow);
+        view.Refresh();
         Locate();
     }
 
@@ -62,22 +62,6 @@ public abstract class GiftViewBase : BaseBehaviour
             return -1;
         Gifts.locationGiftId = 0;
         return place / InRow;
-    }
-
-    ListItem? OnGetItemByIndex(List list, int index)
-    {
-        if (index < 0)
-            return null;
-        var row = list.NewItem()!;
-        foreach (var (place, item) in row.GetComponent<GiftsLineItem>()!.items.Index())
-        {
-            var gift = props?.ElementAtOrDefault(index * InRow + place);
-            item.Node.SetActive(gift != null);
-            item.onClick = OnItemClick;
-            if (gift != null)
-                item.SetInfo(gift, tabType, giftVideoPlayer);
-        }
-        return row;
     }
 
     void OnItemClick(Node item, Prop gift)
@@ -110,7 +94,6 @@ public sealed class BlingboxGiftView : GiftViewBase
 /// <summary>What the player gave last.</summary>
 public sealed class CommonGiftView : GiftViewBase
 {
-    [Bind] readonly Node empty = null!;
     [Bind] readonly Button btn_go = null!;
     [Bind] readonly TabGroup2 tabGroup = null!;
 
@@ -120,11 +103,5 @@ public sealed class CommonGiftView : GiftViewBase
     {
         base.OnCreated();
         btn_go.onClick.Add(() => tabGroup.SelectTabByIndex((int)GiftTabType.All));
-    }
-
-    public override void Refresh()
-    {
-        base.Refresh();
-        empty.SetActive(props is { Count: 0 });
     }
 }

@@ -20,7 +20,7 @@ public sealed class UICRGiftTitleSponsorship : MovePopup, IOpensWith<CRGiftTitle
     [Bind] readonly EmojiText.EmojiText txtAceName = null!;
     [Bind("txtAceName")] readonly VIPNameEffect aceColours = null!;
     [Bind] readonly Text txtAceSendGiftNum = null!;
-    [Bind("m_view2")] readonly LoopViewRefresh giftTitleViewRefresh = null!;
+    [Bind("m_view2")] readonly List others = null!;
     [Bind] readonly Node goBottom = null!;
     [Bind] readonly Button btnBottomGoSend = null!;
 
@@ -32,8 +32,8 @@ public sealed class UICRGiftTitleSponsorship : MovePopup, IOpensWith<CRGiftTitle
 
     protected override void InitComponent()
     {
-        giftTitleViewRefresh.RegisterRequestHandler(done => RequestData(() => done(0)), null, MakeRow);
-        giftTitleViewRefresh.InitView(0);
+        others.Rows(() => givers.Skip(1).ToArray(), static giver => giver.userId, static (RoomGiftTitleRankItem row, GiftExhibitionUser giver) => row.RefreshItem(giver));
+        others.OnPull(done => RequestData(() => done(0)), null);
         Bind(btnRule, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRule, new LocalRuleInfo { TextContent = "gifttitle_rules_tips" }));
         Bind(btnBottomGoSend, OnBottomSendBtnDown);
     }
@@ -76,23 +76,13 @@ public sealed class UICRGiftTitleSponsorship : MovePopup, IOpensWith<CRGiftTitle
         givers = users;
         goEmpty.SetActive(users.Count == 0);
         goAceInfoContainer.SetActive(users.Count > 0);
-        var others = Math.Max(0, users.Count - 1);
-        giftTitleViewRefresh.RefreshView(others);
+        others.Refresh();
         if (users.Count == 0)
             return;
         imgAceGiftTitleHead.Show((int)users[0].userId, users[0].headPhoto, users[0].headStyle);
         aceColours.ShowEffect(users[0].colorfulNickname);
         txtAceName.OptimizeName(users[0].Name ?? "", 16, maxWidth: 400);
         txtAceSendGiftNum.Content = $"×{users[0].sendNum:N0}";
-    }
-
-    ListItem? MakeRow(List list, int index)
-    {
-        if (givers.ElementAtOrDefault(index) is not { } giver)
-            return null;
-        var row = list.NewItem();
-        row?.GetComponent<RoomGiftTitleRankItem>()!.RefreshItem(giver);
-        return row;
     }
 
     /// <summary>The panel of gifts opens once this window has gone.</summary>

@@ -16,6 +16,8 @@ public sealed class UICRGiftWall : MovePopup, IOpensWith<ClientUserModel>
     [Bind] readonly List loopList = null!;
 
     ClientUserModel? owner;
+    const int InRow = 4;
+
     List<GiftExhibitionSnap> gifts = [];
 
     /// <summary>He has gone on to one of the gifts, and can come back.</summary>
@@ -23,7 +25,7 @@ public sealed class UICRGiftWall : MovePopup, IOpensWith<ClientUserModel>
 
     protected override void InitComponent()
     {
-        loopList.Init(0, MakeRow);
+        loopList.Tiles(InRow, () => gifts, static gift => gift.PropId, (GiftWallItem cell, GiftExhibitionSnap gift) => cell.Load(gift, OpenTitle));
         Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRule, new LocalRuleInfo { TextContent = "gifttitle_rules_tips" }));
     }
 
@@ -48,14 +50,7 @@ public sealed class UICRGiftWall : MovePopup, IOpensWith<ClientUserModel>
         gifts = wall;
         note.Content = wall.Count == 0 ? ""
             : TextFormat.Fill(LocalizationManager.GetLocalizationData("gift_wall_count"), owner?.GetName() ?? "", wall.Count(gift => !gift.Miss), wall.Count);
-        loopList.Refresh((wall.Count + GiftWallRow.Cells - 1) / GiftWallRow.Cells);
-    }
-
-    ListItem? MakeRow(List list, int index)
-    {
-        var item = list.NewItem();
-        item?.GetComponent<GiftWallRow>()!.Show(gifts.Skip(index * GiftWallRow.Cells).Take(GiftWallRow.Cells).ToArray(), OpenTitle);
-        return item;
+        loopList.Refresh();
     }
 
     /// <summary>Who has given the most of it.</summary>
@@ -65,34 +60,6 @@ public sealed class UICRGiftWall : MovePopup, IOpensWith<ClientUserModel>
         looksOn = true;
         CloseUIForm();
         UIManager.Inst.ShowUIForms(UIDataMgr.UICRGiftTitleSponsorship, title);
-    }
-}
-
-/// <summary>Some gifts of the wall beside each other.</summary>
-public sealed class GiftWallRow : Component
-{
-    public const int Cells = 4;
-
-    readonly List<GiftWallItem> cells = [];
-
-    protected override void OnCreated()
-    {
-        cells.AddRange(Node.GetComponentsInChildren<GiftWallItem>(true));
-        foreach (var cell in cells)
-            cell.onClick.Add(gift => onChoose?.Invoke(gift));
-    }
-
-    Action<GiftExhibitionSnap>? onChoose;
-
-    public void Show(GiftExhibitionSnap[] gifts, Action<GiftExhibitionSnap> choose)
-    {
-        onChoose = choose;
-        foreach (var (place, cell) in cells.Index())
-        {
-            cell.Node.SetActive(place < gifts.Length);
-            if (place < gifts.Length)
-                cell.Load(gifts[place]);
-        }
     }
 }
 
@@ -110,18 +77,17 @@ public sealed class GiftWallItem : Component
     [Bind] readonly StoreTags storeTags = null!;
 
     GiftExhibitionSnap? shown;
-
-    /// <summary>Told which gift was tapped.</summary>
-    public Listeners<GiftExhibitionSnap> onClick { get; } = new();
+    Action<GiftExhibitionSnap>? onChoose;
 
     protected override void OnCreated() => GetComponent<Button>()?.onClick.Add(() =>
     {
         if (shown is { Miss: false })
-            onClick.Invoke(shown);
+            onChoose?.Invoke(shown);
     });
 
-    public void Load(GiftExhibitionSnap gift)
+    public void Load(GiftExhibitionSnap gift, Action<GiftExhibitionSnap> choose)
     {
+        onChoose = choose;
         GetComponent<Image>()!.Fill = gift.Miss ? "#F6E3BE" : gift.Grade switch
         {
             GiftExhibitionCls.GoldGrade => "#FFF0B8 #FFD368",

@@ -10,8 +10,6 @@ public abstract partial class UIChatTabBase
     const int CardsInLine = 2, MostRecommended = 6;
     const float BlockHeight = 640;
 
-    List<Row> rows = [];
-
     /// <param name="Subject">The rooms that stand there, where others can come before them.</param>
     sealed record Row(string Template, Action<ListItem>? Fill = null, string? Subject = null);
 
@@ -21,42 +19,32 @@ public abstract partial class UIChatTabBase
     protected virtual bool HasBanner => false;
 
     /// <summary>From above: room for the header, the rooms, what is said under them or in their place, and what the player could follow.</summary>
-    /// <returns>How many rows there are now.</returns>
-    int Arrange()
+    List<Row> Arrange()
     {
-        rows = [];
+        List<Row> rows = [];
         if (header != null)
             rows.Add(new("placeholder"));
-        AddRooms();
+        rows.AddRange(Rooms());
         rows.Add(new("error", ShowBlock));
         if (recommendedList.Count > 0)
         {
             rows.AddRange(recommendedList.Chunk(CardsInLine).Select(rooms => LineOf(rooms)));
             rows.Add(new("btn_follow_all", all => SetClick(all.Node.FindBelow("btn"), () => Follow([.. recommendedList.Select(static room => room.RoomId)]))));
         }
-        return rows.Count;
+        return rows;
     }
 
     /// <summary>A banner stands among them, or under the last ones.</summary>
-    void AddRooms()
+    List<Row> Rooms()
     {
         if (!ShowsRooms)
-            return;
+            return [];
         var lines = new List<Row>();
         while (Data.GetRooms(currentTab, lines.Count) is { } rooms)
             lines.Add(LineOf(rooms) with { Subject = string.Join(' ', rooms.Select(static room => room.RoomId)) });
         if (HasBanner && Data.BannerLists.Value is { Count: > 0 })
             lines.Insert(Math.Min(currentTab == RoomTab.Popular ? 2 : 3, lines.Count), new("banner"));
-        rows.AddRange(lines);
-    }
-
-    ListItem? MakeRow(List list, int index)
-    {
-        var row = rows[index - 1];
-        var item = list.NewItem(row.Template);
-        if (item != null)
-            row.Fill?.Invoke(item);
-        return item;
+        return lines;
     }
 
     // Rooms
@@ -125,7 +113,7 @@ public abstract partial class UIChatTabBase
         if (IsDestroyed || errorCode != ErrorCode.NoFollow)
             return;
         recommendedList = [.. rooms.Take(MostRecommended)];
-        loopView.RefreshView(Arrange());
+        List.Refresh();
     }
 
     void Follow(params long[] rooms) => CRPlazaLogic.RequestFollow(_ =>
@@ -136,6 +124,6 @@ public abstract partial class UIChatTabBase
         if (recommendedList.Count == 0)
             RequestRefreshManual(false);
         else
-            loopView.RefreshView(Arrange());
+            List.Refresh();
     }, CRPlazaLogic.FollowType.Follow, rooms);
 }

@@ -16,7 +16,7 @@ public abstract partial class UIChatTabBase : BaseBehaviour
 
     const float RefreshTime = 0.25f, PullTime = 0.5f;
 
-    [Bind] readonly LoopViewRefresh loopView = null!;
+    [Bind("loopView")] protected readonly List List = null!;
     [Bind] readonly TabGroup tabs = null!;
 
     /// <summary>Stands over the first row and goes away with it, but for its last part, which stays. Without one the rooms begin at once.</summary>
@@ -41,15 +41,13 @@ public abstract partial class UIChatTabBase : BaseBehaviour
 
     protected UIChatHall Hall => field ??= GetComponentInParent<UIChatHall>()!;
 
-    protected List List => field ??= loopView.GetComponent<List>()!;
-
     bool HasList => Data.GetRooms(currentTab) != null;
 
     protected override void OnCreated()
     {
-        loopView.RegisterRequestHandler(PullDownToRefresh, PullUpToLoadMore, MakeRow);
-        loopView.SubjectOf = index => rows.ElementAtOrDefault(index - 1)?.Subject;
-        loopView.InitView(Arrange());
+        List.Rows(Arrange, static row => row.Subject, static (ListItem item, Row row) => row.Fill?.Invoke(item), static row => row.Template);
+        List.OnPull(PullDownToRefresh, PullUpToLoadMore);
+        List.Refresh();
         tabs.OnValueChanged.Add(chosen => UpdateTab((RoomTab)chosen.Tab.index));
         List.View.onMoved.Add(_ => UpdateStickey());
         Hear<RespFollowRoom>(RoomApiProtocal.RoomFollow, _ => ForgetOwnLists());
@@ -94,7 +92,7 @@ public abstract partial class UIChatTabBase : BaseBehaviour
     void OnBanners(List<BannerData>? banners)
     {
         if (HasBanner && ShowsRooms)
-            loopView.RefreshView(Arrange());
+            List.Refresh();
     }
 
     /// <summary>Shows one of the lists; <see cref="RoomTab.Keep"/> stays with the one that is shown.</summary>
@@ -121,7 +119,7 @@ public abstract partial class UIChatTabBase : BaseBehaviour
     void ResetScrollRect()
     {
         var offset = Math.Clamp(List.View.Offset.Y, 0, EndY);
-        loopView.ResetListView();
+        List.Reset();
         List.View.Offset = List.View.Offset with { Y = offset };
     }
 
@@ -209,7 +207,6 @@ public abstract partial class UIChatTabBase : BaseBehaviour
                 List.LoadTip.LoadsWhenSeen = hasMore;
                 if (!hasMore)
                     List.LoadTip.State = otherwise;
-                List.SetCount(Arrange() + 2, resetPosition: false);
             }
             done(0);
         }
@@ -242,6 +239,6 @@ public abstract partial class UIChatTabBase : BaseBehaviour
     void Draw(TipState refreshing, bool hasMore)
     {
         (List.RefreshTip.State, List.LoadTip.State, List.LoadTip.LoadsWhenSeen) = (refreshing, TipState.None, hasMore);
-        loopView.RefreshView(Arrange());
+        List.Refresh();
     }
 }

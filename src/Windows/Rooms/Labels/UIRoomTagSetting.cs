@@ -17,7 +17,6 @@ public sealed class UIRoomTagSetting : PopupUIBase
     [Bind] readonly Node _selectAllobj = null!;
     [Bind] readonly Button _addBtn = null!;
     [Bind] readonly List mLoopListView = null!;
-    [Bind] readonly Node _empty = null!;
 
     static RoomData Room => RoomLogic.Inst.LogicData;
 
@@ -25,14 +24,7 @@ public sealed class UIRoomTagSetting : PopupUIBase
 
     protected override void InitComponent()
     {
-        mLoopListView.Init(0, (list, index) =>
-        {
-            if (Users.ElementAtOrDefault(index) is not { } user)
-                return null;
-            var row = list.NewItem()!;
-            row.GetComponent<DeckItem>()!.SetInfo(user);
-            return row;
-        });
+        mLoopListView.Rows(() => Room.deckLabelUserList.Value?.Users, static user => user.User.UserId, static (DeckItem row, DeckLabelUser user) => row.SetInfo(user));
         Bind(_editBtn, () => SetMode(!Room._isEditor));
         Bind(_selectAllBtn, SelectAll);
         Bind(_deletBtn, () => RoomLogic.Inst.RequestReqDeckLabelEdit(Room.GetDeletUserList(), 0, 0));
@@ -64,8 +56,7 @@ public sealed class UIRoomTagSetting : PopupUIBase
     {
         count.Content = Room.deckLabelUserList.Value is { } list ? TextFormat.Fill(LocalizationManager.GetLocalizationData("labels_count"), Users.Count, list.Max) : "";
         _editBtn.Node.SetActive(Users.Count > 0);
-        _empty.SetActive(Room.deckLabelUserList.Value != null && Users.Count == 0);
-        mLoopListView.Refresh(Users.Count);
+        mLoopListView.Refresh();
     }
 
     void SetMode(bool isNormal)

@@ -14,7 +14,6 @@ public sealed class UIMusicList : MovePopup
     [Bind] readonly Button btnEdit = null!;
     [Bind] readonly Button btnAddMusic = null!;
     [Bind("Panel/loopView")] readonly List loopView = null!;
-    [Bind("Panel/placeHolder")] readonly Node placeHolder = null!;
 
     [Bind] readonly Node local = null!;
     [Bind("local/box/Close")] readonly Button localExit = null!;
@@ -47,18 +46,9 @@ public sealed class UIMusicList : MovePopup
         Bind(btnFile, ChooseFile);
         Bind(btnDelete, OnClickDeleteMusic);
         inputSearch.onChanged.Add(OnInputValueChange);
-        loopView.Init(0, (list, row) => MakeRow(list, songs, row));
-        found.Init(0, (list, row) => MakeRow(list, localSongs, row));
-        own.Init(0, MakeEditRow);
-    }
-
-    static ListItem? MakeRow(List list, List<Song> songs, int row)
-    {
-        if (songs.ElementAtOrDefault(row) is not { } song)
-            return null;
-        var item = list.NewItem("Item");
-        item?.Node.GetComponent<SongWidget>()!.UpdateSong(song);
-        return item;
+        loopView.Rows(() => songs, static song => song.path, static (SongWidget row, Song song) => row.UpdateSong(song));
+        found.Rows(() => localSongs, static song => song.path, static (SongWidget row, Song song) => row.UpdateSong(song));
+        own.Rows(static () => music.Sheet.Songs, static song => song.path, (EditableSongWidget row, Song song) => row.UpdateSong(song, deleteList.Contains(song.path), Mark));
     }
 
     protected override void RegisterEvents()
@@ -108,7 +98,7 @@ public sealed class UIMusicList : MovePopup
                 break;
             case PanelType.Editable:
                 deleteList.Clear();
-                own.SetCount(music.Sheet.Songs.Count);
+                own.Refresh(fromTop: true);
                 ShowDelete();
                 break;
         }
@@ -124,9 +114,8 @@ public sealed class UIMusicList : MovePopup
         var isEmpty = value.Length == 0 && songs.Count == 0;
         foreach (var part in (Node[])[inputSearch.Node, txtNum.Node, btnEdit.Node])
             part.SetActive(!isEmpty);
-        placeHolder.SetActive(songs.Count == 0);
         txtNum.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(songs.Count < 2 ? "cr_music_count_1" : "cr_music_count_2"), songs.Count);
-        loopView.SetCount(songs.Count);
+        loopView.Refresh(fromTop: true);
         if (music.Sheet.Index > RowsBefore && songs.Count > music.Sheet.Index)
             loopView.MoveTo(music.Sheet.Index - (int)RowsBefore);
     }
@@ -159,7 +148,7 @@ public sealed class UIMusicList : MovePopup
         localSongs = all;
         WindowMotion.Show(nodeScan, isLooking);
         WindowMotion.Show(empty, all.Count == 0 && !isLooking);
-        found.Refresh(all.Count);
+        found.Refresh();
     }
 
     async void ChooseFile()
@@ -183,15 +172,6 @@ public sealed class UIMusicList : MovePopup
     }
 
     // Removing
-
-    ListItem? MakeEditRow(List list, int row)
-    {
-        if (music.Sheet.Songs.ElementAtOrDefault(row) is not { } song)
-            return null;
-        var item = list.NewItem("Item");
-        item?.Node.GetComponent<EditableSongWidget>()!.UpdateSong(song, deleteList.Contains(song.path), Mark);
-        return item;
-    }
 
     void Mark(Song song, bool isOn)
     {

@@ -18,7 +18,6 @@ public sealed class UIBlacklist : PopupUIBase
     [Bind] readonly Button btn_delete = null!;
     [Bind("btn_delete/Label/Text")] readonly Text delete = null!;
     [Bind] readonly List view = null!;
-    [Bind] readonly Node EmptyObject = null!;
 
     bool isEdit, isKnown;
 
@@ -39,7 +38,14 @@ public sealed class UIBlacklist : PopupUIBase
             BlacklistLogic.Inst.SelectAll(isOn);
             ShowMarks();
         });
-        view.Init(0, MakeRow);
+        view.Rows(() => isKnown || Data.datas.Count > 0 ? Data.datas : null, static entry => entry.User.UserId, (BlacklistItem row, BlackListMemberV2 entry) => row.Show(entry, isEdit, Data.Has(entry.User.UserId), () =>
+        {
+            if (Data.Has(entry.User.UserId))
+                Data.Remove(entry.User.UserId);
+            else
+                Data[entry.User.UserId] = entry;
+            ShowMarks();
+        }));
     }
 
     protected override void RegisterEvents() => Hear(EventManager.Inst.DateChanged, view.Refresh);
@@ -76,12 +82,10 @@ public sealed class UIBlacklist : PopupUIBase
         isEdit &= people > 0;
         count.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_barred_count"), people);
         count.Node.SetActive(people > 0);
-        EmptyObject.SetActive(isKnown && people == 0);
         view.Node.SetActive(people > 0);
         view.Node.SizeDelta = view.Node.SizeDelta with { Y = Math.Min(Tallest, people * RowHeight) };
         btn_editor.Node.SetActive(people > 0 && !isEdit);
         Bottom.SetActive(isEdit);
-        view.SetCount(people, resetPosition: false);
         ShowMarks();
     }
 
@@ -92,22 +96,6 @@ public sealed class UIBlacklist : PopupUIBase
         btn_delete.Interactable = marked > 0;
         delete.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_barred_remove"), marked);
         view.Refresh();
-    }
-
-    ListItem? MakeRow(List list, int index)
-    {
-        if (Data.datas.ElementAtOrDefault(index) is not { } entry)
-            return null;
-        var row = list.NewItem()!;
-        row.GetComponent<BlacklistItem>()!.Show(entry, isEdit, Data.Has(entry.User.UserId), () =>
-        {
-            if (Data.Has(entry.User.UserId))
-                Data.Remove(entry.User.UserId);
-            else
-                Data[entry.User.UserId] = entry;
-            ShowMarks();
-        });
-        return row;
     }
 }
 

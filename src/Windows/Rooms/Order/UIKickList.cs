@@ -9,7 +9,7 @@ public sealed class UIKickList : PopupUIBase
 {
     const int First = 1, Next = -1;
 
-    [Bind] readonly LoopViewRefresh view = null!;
+    [Bind] readonly List view = null!;
     [Bind] readonly Node emptyObject = null!;
 
     Action<int>? onViewCallback;
@@ -18,8 +18,8 @@ public sealed class UIKickList : PopupUIBase
 
     protected override void InitComponent()
     {
-        view.RegisterRequestHandler(done => Ask(First, done), done => Ask(Next, done), MakeRow);
-        view.InitView(0);
+        view.Rows(static () => Room.kickRecs, static kick => (kick.Kicked.UserId, kick.KickedTs), static (PlayerDataShow row, KickRec kick) => row.Show(kick.Kicked, About(kick)));
+        view.OnPull(done => Ask(First, done), done => Ask(Next, done));
     }
 
     protected override void RegisterEvents()
@@ -31,10 +31,10 @@ public sealed class UIKickList : PopupUIBase
     protected override void UpdateInfo()
     {
         Room.kickRecs.Clear();
-        view.RefreshView(0);
+        view.Refresh();
         emptyObject.SetActive(false);
         Ask(First, null);
-        BlacklistLogic.Inst.RequestBlacklist(this.WhileOpen(() => view.RefreshView(Room.kickRecs.Count)));
+        BlacklistLogic.Inst.RequestBlacklist(this.WhileOpen(() => view.Refresh()));
     }
 
     void Ask(int page, Action<int>? done)
@@ -46,20 +46,11 @@ public sealed class UIKickList : PopupUIBase
     /// <summary>The next page is asked for when the last row is seen, until one is empty.</summary>
     void ShowList(RespKickRecord? reply)
     {
-        view.LoadsWhenSeen = reply is { Lists.Count: > 0 };
-        view.RefreshView(Room.kickRecs.Count);
+        view.LoadTip.LoadsWhenSeen = reply is { Lists.Count: > 0 };
+        view.Refresh();
         emptyObject.SetActive(reply != null && Room.kickRecs.Count == 0);
-        onViewCallback?.Invoke(Room.kickRecs.Count);
+        onViewCallback?.Invoke(0);
         onViewCallback = null;
-    }
-
-    static ListItem? MakeRow(List list, int row)
-    {
-        if (Room.kickRecs.ElementAtOrDefault(row - 1) is not { } kick)
-            return null;
-        var item = list.NewItem("item")!;
-        item.GetComponent<PlayerDataShow>()!.Show(kick.Kicked, About(kick));
-        return item;
     }
 
     /// <summary>Who did it, and when; as long as somebody has to stay away, until when. Blocked people stay away for good.</summary>

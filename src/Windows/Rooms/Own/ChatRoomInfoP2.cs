@@ -8,7 +8,7 @@ namespace ChatRoom;
 /// <summary>Who belongs to the room, page by page.</summary>
 public sealed class ChatRoomInfoP2 : Component
 {
-    [Bind] readonly LoopViewRefresh members = null!;
+    [Bind] readonly List members = null!;
     [Bind("search")] readonly CRInfoP2Search finder = null!;
 
     int requestCode;
@@ -19,19 +19,16 @@ public sealed class ChatRoomInfoP2 : Component
 
     static bool m_isMaster => Room.webRoomInfo.Value?.GetIsHost() == true;
 
-    List List => field ??= members.GetComponent<List>()!;
-
     protected override void OnCreated()
     {
-        members.RegisterRequestHandler(done => Load(1, done), done => Load(Room.roomMembers.Value?.NextPage ?? 1, done), MakeRow);
-        members.SubjectOf = static row => Known[row - 1].UserId;
-        members.InitView(0);
+        members.Rows(static () => Room.roomMembers.Value?.members, static member => member.UserId, (CRInfoMemberItem row, RoomMember member) => row.SetInfo(member, m_isMaster));
+        members.OnPull(done => Load(1, done), done => Load(Room.roomMembers.Value?.NextPage ?? 1, done));
     }
 
     public void Clear()
     {
         requestCode++;
-        members.RefreshView(0);
+        members.Refresh();
         finder.CloseMask();
     }
 
@@ -40,9 +37,13 @@ public sealed class ChatRoomInfoP2 : Component
     {
         if (Room.roomTypeInfo.Value is not { RoomManageLists.Count: > 0 })
             RoomLogic.Inst.RequestRoomTypeInfo();
-        List.RefreshTip.State = Known.Count == 0 ? TipState.WaitLoad : TipState.None;
-        members.RefreshView(Known.Count);
-        Load(1, _ => members.UpdateRefreshTipStatus(Known.Count, TipState.None));
+        members.RefreshTip.State = Known.Count == 0 ? TipState.WaitLoad : TipState.None;
+        members.Refresh();
+        Load(1, _ =>
+        {
+            members.RefreshTip.State = TipState.None;
+            members.Refresh();
+        });
     }
 
     /// <summary>What comes after a newer question changes nothing.</summary>
@@ -54,8 +55,8 @@ public sealed class ChatRoomInfoP2 : Component
             if (IsDestroyed || request != requestCode)
                 return;
             done(0);
-            List.LoadTip.LoadsWhenSeen = count > (page == 1 ? 0 : before) && count < Room.roomMembers.Value!.member_cnt;
-            members.RefreshView(count);
+            members.LoadTip.LoadsWhenSeen = count > (page == 1 ? 0 : before) && count < Room.roomMembers.Value!.member_cnt;
+            members.Refresh();
             finder.ShowCount();
         }, () =>
         {
@@ -64,18 +65,9 @@ public sealed class ChatRoomInfoP2 : Component
         });
     }
 
-    ListItem? MakeRow(List list, int row)
-    {
-        if (Known.ElementAtOrDefault(row - 1) is not { } member)
-            return null;
-        var item = list.NewItem("Item");
-        item?.Node.GetComponent<CRInfoMemberItem>()!.SetInfo(member, m_isMaster);
-        return item;
-    }
-
     public void ShowRole(long id, UserRoleEnum role)
     {
-        members.RefreshView(Known.Count);
+        members.Refresh();
         finder.ShowRole(id, role);
     }
 }

@@ -45,11 +45,17 @@ public sealed class UISalaryDetails : PopupUIBase, IOpensWith<RespRoomWageInfo?>
     [Bind] readonly List view = null!;
     [Bind("top/text_time")] readonly Text text_time = null!;
     [Bind] readonly Text text_points = null!;
-    [Bind] readonly Node EmptyObject = null!;
 
     List<RoomWageDetail> details = [];
 
-    protected override void InitComponent() => view.Init(0, OnGetItemByIndex);
+    protected override void InitComponent() => view.Rows(() => details, static detail => detail, static (ListItem row, RoomWageDetail detail) =>
+    {
+        Set("text_name", detail.PropName);
+        Set("text_time", TimeHelper.OwnDateTime(detail.Ts, "HH:mm"));
+        Set("text_num", $"+{detail.Points:N0}");
+
+        void Set(string name, string text) => row.Node.FindBelow(name)!.GetComponent<Text>()!.Content = text;
+    });
 
     public void Display(RespRoomWageInfo? arg)
     {
@@ -58,20 +64,6 @@ public sealed class UISalaryDetails : PopupUIBase, IOpensWith<RespRoomWageInfo?>
         text_time.Content = TimeHelper.WestFiveDateTime(TimeHelper.ServerSeconds - 24 * 60 * 60, "yyyy-MM-dd", 0);
         text_points.Content = $"{LocalizationManager.GetLocalizationData("points")}: {wage.Points:N0}";
         view.Node.SetActive(details.Count > 0);
-        EmptyObject.SetActive(details.Count == 0);
-        view.SetCount(details.Count);
-    }
-
-    ListItem? OnGetItemByIndex(List list, int index)
-    {
-        if (details.ElementAtOrDefault(index) is not { } detail)
-            return null;
-        var row = list.NewItem("Item");
-        Set("text_name", detail.PropName);
-        Set("text_time", TimeHelper.OwnDateTime(detail.Ts, "HH:mm"));
-        Set("text_num", $"+{detail.Points:N0}");
-        return row;
-
-        void Set(string name, string text) => row?.Node.FindBelow(name)!.GetComponent<Text>()!.Content = text;
+        view.Refresh(fromTop: true);
     }
 }

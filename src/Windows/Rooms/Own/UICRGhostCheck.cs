@@ -29,7 +29,7 @@ public sealed class UICRGhostCheck : PopupUIBase
     protected override void InitComponent()
     {
         Bind(btnDetect, Detect);
-        loopView.Init(0, MakeRow);
+        loopView.Rows(() => listGhost, static user => user.Userid, (CRGhostPlayerWidget row, UserModel user) => row.Init(user, kicked => kickUsers.Add(kicked.Userid), kickUsers));
     }
 
     protected override void RegisterEvents()
@@ -97,16 +97,7 @@ public sealed class UICRGhostCheck : PopupUIBase
             return;
         listGhost = found;
         Show(found.Count > 0 ? loopView.Node : nodeEmpty);
-        loopView.SetCount(found.Count);
-    }
-
-    ListItem? MakeRow(List list, int index)
-    {
-        if (listGhost.ElementAtOrDefault(index) is not { } user)
-            return null;
-        var row = list.NewItem("item");
-        row?.Node.GetComponent<CRGhostPlayerWidget>()!.Init(user, kicked => kickUsers.Add(kicked.Userid), kickUsers);
-        return row;
+        loopView.Refresh(fromTop: true);
     }
 }
 

@@ -30,8 +30,7 @@ public sealed class UIRoomIntegrateDescription : PopupUIBase
 /// <summary>What the player got his points for, and where they went.</summary>
 public sealed class UIRoomIntegrateRecord : MovePopup
 {
-    [Bind] readonly LoopViewRefresh view = null!;
-    [Bind] readonly Node empty = null!;
+    [Bind] readonly List view = null!;
 
     /// <summary>A page with fewer is the last one.</summary>
     const int PageSize = 20;
@@ -39,26 +38,20 @@ public sealed class UIRoomIntegrateRecord : MovePopup
     /// <summary>The last page that has been read.</summary>
     int curPageIndex;
 
+    bool isKnown;
+
     static List<CommunityPointsLog> Records => RoomIntegrateLogic.Inst.LogicData.recordList.Value!;
 
     protected override void InitComponent()
     {
-        view.RegisterRequestHandler(done => Ask(0, done), done => Ask(curPageIndex + 1, done), static (list, index) =>
-        {
-            if (Records.ElementAtOrDefault(index - 1) is not { } record)
-                return null;
-            var row = list.NewItem("item")!;
-            row.GetComponent<IntegrateRecordItem>()!.Init(record);
-            return row;
-        });
-        view.InitView(0);
+        view.Rows(() => isKnown || Records.Count > 0 ? Records : null, static record => record, static (IntegrateRecordItem row, CommunityPointsLog record) => row.Init(record));
+        view.OnPull(done => Ask(0, done), done => Ask(curPageIndex + 1, done));
     }
 
     protected override void UpdateInfo()
     {
-        empty.SetActive(false);
-        view.RefreshView(Records.Count);
-        view.MovePanelToItemIndex(0);
+        isKnown = false;
+        view.Refresh(fromTop: true);
         Ask(0, null);
     }
 
@@ -68,10 +61,10 @@ public sealed class UIRoomIntegrateRecord : MovePopup
         {
             if (page == 0 || rows > 0)
                 curPageIndex = page;
-            done?.Invoke(Records.Count);
-            view.LoadsWhenSeen = rows >= PageSize;
-            view.RefreshView(Records.Count);
-            empty.SetActive(Records.Count == 0);
+            isKnown = true;
+            done?.Invoke(0);
+            view.LoadTip.LoadsWhenSeen = rows >= PageSize;
+            view.Refresh();
         }));
     }
 }

@@ -41,7 +41,7 @@ public abstract class UIDiamondRankBase : BaseBehaviour
 
     protected override void OnCreated()
     {
-        mLoopListView.Init(0, OnGetItemByIndex);
+        mLoopListView.Rows(() => places.Skip(Podium).ToArray(), static place => place.Id, static (DiamondRankItem row, DiamondPlace place) => row.SetInfo(place));
         times.OnValueChanged.Add(_ =>
         {
             if (isWanted)
@@ -119,19 +119,10 @@ public abstract class UIDiamondRankBase : BaseBehaviour
         m_noDataTips.SetActive(places.Count <= Podium);
         foreach (var (index, place) in m_top3.Index())
             place.SetInfo(places.ElementAtOrDefault(index));
-        mLoopListView.Refresh(Math.Max(0, places.Count - Podium), fromTop: isOther);
+        mLoopListView.Refresh(fromTop: isOther);
         m_myRank.SetInfo(mine);
         WindowMotion.Show(own, mine != null);
         mLoopListView.Node.OffsetMin = mLoopListView.Node.OffsetMin with { Y = mine == null ? 0 : own.Size.Y };
-    }
-
-    ListItem? OnGetItemByIndex(List list, int index)
-    {
-        if (places.ElementAtOrDefault(index + Podium) is not { } place)
-            return null;
-        var row = list.NewItem();
-        row?.GetComponent<DiamondRankItem>()!.SetInfo(place);
-        return row;
     }
 }
 

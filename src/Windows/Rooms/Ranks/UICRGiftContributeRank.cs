@@ -16,13 +16,12 @@ public sealed class UICRGiftContributeRank : MovePopup, IOpensWith<ClientUserMod
     [Bind] readonly Button btnRule = null!;
     [Bind] readonly ActiveOneGroup tabGroup = null!;
     [Bind] readonly Text txtDate = null!;
-    [Bind] readonly Node goEmpty = null!;
     [Bind] readonly Node own = null!;
     [Bind] readonly RoomRankItem meItem = null!;
     [Bind] readonly Node goDistance = null!;
     [Bind] readonly Button btnGoGift = null!;
 
-    List<RoomMemberContrib> _memberContributes = [];
+    List<RoomMemberContrib>? _memberContributes;
     ClientUserModel? _userModel;
     TabEnum _currentTab = TabEnum.Seven;
 
@@ -30,8 +29,7 @@ public sealed class UICRGiftContributeRank : MovePopup, IOpensWith<ClientUserMod
 
     protected override void InitComponent()
     {
-        loopList.Init(0, MakeRow);
-        loopList.SubjectOf = index => new ClientMemberContrib(_memberContributes[index]).GetUserId();
+        loopList.Rows(() => _memberContributes, static fan => new ClientMemberContrib(fan).GetUserId(), static (RoomRankItem row, RoomMemberContrib fan) => row.RefreshItem(new ClientMemberContrib(fan)));
         Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UITopFansRule));
         Bind(btnGoGift, OnGoGift);
         tabGroup.AddIdxChange(OnTab);
@@ -40,8 +38,7 @@ public sealed class UICRGiftContributeRank : MovePopup, IOpensWith<ClientUserMod
     public void Display(ClientUserModel user)
     {
         _userModel = user;
-        ShowFans([]);
-        goEmpty.SetActive(false);
+        ShowFans(null);
         txtDate.Content = "";
         own.SetActive(!_isMe);
         meItem.Node.SetActive(false);
@@ -76,30 +73,20 @@ public sealed class UICRGiftContributeRank : MovePopup, IOpensWith<ClientUserMod
             ShowMe(me);
     }
 
-    void ShowFans(List<RoomMemberContrib> fans)
+    void ShowFans(List<RoomMemberContrib>? fans)
     {
         _memberContributes = fans;
-        loopList.Refresh(fans.Count);
-        goEmpty.SetActive(fans.Count == 0);
+        loopList.Refresh();
     }
 
     static DateTime Date(long seconds) => TimeHelper.ToUtcDateTime(seconds, second: true);
 
     void ShowMe(RoomMemberContrib me)
     {
-        var ahead = me.Rank is > 1 and <= LastTold ? _memberContributes.FindLast(fan => fan.Points > me.Points) : null;
+        var ahead = me.Rank is > 1 and <= LastTold ? _memberContributes?.FindLast(fan => fan.Points > me.Points) : null;
         goDistance.SetActive(ahead != null);
         meItem.Node.SetActive(true);
         meItem.RefreshItem(new ClientMemberContrib(me), ahead?.Points - me.Points + 1);
-    }
-
-    ListItem? MakeRow(List list, int index)
-    {
-        if (_memberContributes.ElementAtOrDefault(index) is not { } fan)
-            return null;
-        var row = list.NewItem();
-        row?.GetComponent<RoomRankItem>()!.RefreshItem(new ClientMemberContrib(fan));
-        return row;
     }
 
     void OnGoGift()

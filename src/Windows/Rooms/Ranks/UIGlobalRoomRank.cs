@@ -10,23 +10,23 @@ public sealed class UIGlobalRoomRank : MovePopup
     [Bind] readonly Button m_helpBtn = null!;
     [Bind] readonly Text m_time = null!;
     [Bind] readonly Node m_tips = null!;
-    [Bind] readonly LoopViewRefresh m_viewRefresh = null!;
+    [Bind] readonly List m_viewRefresh = null!;
 
     Action<int>? m_loadCallback;
 
     static BindProperty<ClientGlobalRoomControl> Ranking => RoomLogic.Inst.LogicData.roomGlobalRoomView;
 
-    static List<MGGlobalRankingItem> Rooms => Ranking.Value?.GetRankMembers() ?? [];
+    /// <summary>Whoever has no points yet has no place.</summary>
+    static List<MGGlobalRankingItem> Rooms => Ranking.Value?.GetRankMembers().FindAll(static room => room.Score > 0) ?? [];
 
     protected override void InitComponent()
     {
-        m_viewRefresh.RegisterRequestHandler(done =>
+        m_viewRefresh.Rows(static () => Rooms, static room => room.Room.RoomId, static (RoomGlobalRankItem row, MGGlobalRankingItem room) => row.RefreshItem(room));
+        m_viewRefresh.OnPull(done =>
         {
             m_loadCallback = done;
             Ask();
-        }, null, OnGetItemByIndex);
-        m_viewRefresh.SubjectOf = static row => Rooms[row - 1].Room.RoomId;
-        m_viewRefresh.InitView(0);
+        }, null);
         Bind(m_helpBtn, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGlobalRoomRankRule));
     }
 
@@ -39,7 +39,7 @@ public sealed class UIGlobalRoomRank : MovePopup
     {
         base.Display();
         RefreshGlobalRankView(Ranking.Value);
-        m_viewRefresh.MovePanelToItemIndex(0);
+        m_viewRefresh.MoveTo(0);
         m_tips.SetActive(false);
     }
 
@@ -51,23 +51,14 @@ public sealed class UIGlobalRoomRank : MovePopup
 
     void RefreshGlobalRankView(ClientGlobalRoomControl? ranking)
     {
-        m_tips.SetActive(Rooms.Count == 0 || Rooms[0].Score < 1);
+        m_tips.SetActive(Rooms.Count == 0);
         m_time.Node.SetActive(ranking != null);
         if (ranking != null)
             m_time.Content = THelper.LastTime(ranking.GetLastUpdateTs(), "room_global_refresh");
         var done = m_loadCallback;
         m_loadCallback = null;
-        done?.Invoke(Rooms.Count + 2);
-        m_viewRefresh.RefreshView(Rooms.Count);
-    }
-
-    static ListItem? OnGetItemByIndex(List list, int index)
-    {
-        if (Rooms.ElementAtOrDefault(index - 1) is not { Score: > 0 } room)
-            return null;
-        var row = list.NewItem();
-        row?.GetComponent<RoomGlobalRankItem>()!.RefreshItem(room);
-        return row;
+        done?.Invoke(0);
+        m_viewRefresh.Refresh();
     }
 }
 

@@ -16,7 +16,7 @@ public sealed class UIRoomRank : MovePopup
     [Bind] readonly Node own = null!;
     [Bind("own/m_myRank")] readonly RoomRankItem m_myRank = null!;
     [Bind] readonly Button m_helpBtn = null!;
-    [Bind] readonly LoopViewRefresh m_viewRefresh = null!;
+    [Bind] readonly List m_viewRefresh = null!;
 
     List<ClientMemberContrib> members = [];
     Action<int>? m_loadCallback;
@@ -25,13 +25,12 @@ public sealed class UIRoomRank : MovePopup
 
     protected override void InitComponent()
     {
-        m_viewRefresh.RegisterRequestHandler(done =>
+        m_viewRefresh.Rows(() => members, static member => member.GetUserId(), static (RoomRankItem row, ClientMemberContrib member) => row.RefreshItem(member));
+        m_viewRefresh.OnPull(done =>
         {
             m_loadCallback = done;
             RoomLogic.Inst.RequestContribRank();
-        }, null, MakeRow);
-        m_viewRefresh.SubjectOf = row => members[row - 1].GetUserId();
-        m_viewRefresh.InitView(0);
+        }, null);
         Bind(m_helpBtn, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomRankRule));
         Bind(m_textNode, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGlobalRoomRank));
     }
@@ -46,7 +45,7 @@ public sealed class UIRoomRank : MovePopup
         base.Display();
         foreach (var part in (Node[])[m_textNode.Node, own, m_tips])
             part.SetActive(false);
-        m_viewRefresh.MovePanelToItemIndex(0);
+        m_viewRefresh.MoveTo(0);
         if (Room.roomContribRank.Value is { } known)
             RefreshView(known);
         else
@@ -77,17 +76,8 @@ public sealed class UIRoomRank : MovePopup
         WindowMotion.Show(m_tips, members.Count == 0);
         var done = m_loadCallback;
         m_loadCallback = null;
-        done?.Invoke(members.Count + 2);
-        m_viewRefresh.RefreshView(members.Count);
-    }
-
-    ListItem? MakeRow(List list, int index)
-    {
-        if (members.ElementAtOrDefault(index - 1) is not { } member)
-            return null;
-        var row = list.NewItem();
-        row?.GetComponent<RoomRankItem>()!.RefreshItem(member);
-        return row;
+        done?.Invoke(0);
+        m_viewRefresh.Refresh();
     }
 }
 

@@ -13,14 +13,16 @@ public sealed class UISelectFriends : Component
     [Bind] readonly bool onlyOneSelect;
 
     [Bind] readonly List view = null!;
-    [Bind] readonly Node empty = null!;
 
     readonly Dictionary<int, PlayerShowInfo> dictSelectPlayers = [];
-    List<PlayerShowInfo> shown = [];
+    List<PlayerShowInfo>? shown;
 
     public PlayerShowInfo[] selectFriends => [.. dictSelectPlayers.Values];
 
     public Listeners OnSelectFirendsChanged { get; } = new();
+
+    protected override void OnCreated() =>
+        view.Rows(() => shown, static friend => friend.Idx, (ShareRoomRow row, PlayerShowInfo friend) => row.Show(friend, dictSelectPlayers.ContainsKey(friend.Idx), Choose));
 
     /// <summary>Whoever is gone is not chosen any more.</summary>
     public void Show(List<PlayerShowInfo> friends)
@@ -28,11 +30,7 @@ public sealed class UISelectFriends : Component
         shown = friends;
         foreach (var gone in dictSelectPlayers.Keys.Except(friends.Select(static friend => friend.Idx)).ToArray())
             dictSelectPlayers.Remove(gone);
-        empty.SetActive(friends.Count == 0);
-        view.SubjectOf = index => shown[index].Idx;
-        if (!view.IsInited)
-            view.Init(0, MakeRow);
-        view.Refresh(friends.Count);
+        view.Refresh();
     }
 
     /// <summary>Nobody is chosen yet, and whoever is first stands on top.</summary>
@@ -45,17 +43,7 @@ public sealed class UISelectFriends : Component
     public void Clear()
     {
         dictSelectPlayers.Clear();
-        if (view.IsInited)
-            view.Refresh();
-    }
-
-    ListItem? MakeRow(List list, int index)
-    {
-        if (shown.ElementAtOrDefault(index) is not { } friend)
-            return null;
-        var item = list.NewItem()!;
-        item.GetComponent<ShareRoomRow>()!.Show(friend, dictSelectPlayers.ContainsKey(friend.Idx), Choose);
-        return item;
+        view.Refresh();
     }
 
     void Choose(PlayerShowInfo friend)

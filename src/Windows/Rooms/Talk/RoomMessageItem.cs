@@ -118,9 +118,6 @@ public sealed class RoomMessageItem : Component, IPointerDown, IPointerClick
 
     public RoomMessage? Message { get; private set; }
 
-    /// <summary>Whoever comes in takes the place of the one before him in the same line.</summary>
-    public bool IsOf(RoomMessage message) => Message == message && (message.msg is not NickText told || told.userModel.Value == line.User);
-
     public void Show(RoomMessage message)
     {
         var isNew = Message != message && message.SeenAt != Clock.Time;

@@ -36,7 +36,7 @@ public sealed class RoomMessageView : BaseBehaviour
 
     protected override void OnCreated()
     {
-        lines.Init(0, MakeLine);
+        lines.Rows(static () => Messages, static line => line.Subject, static (RoomMessageItem row, RoomMessage line) => row.Show(line));
         lines.View.onMoved.Add(_ => CheckBottom());
         lines.onDragEnded.Add(RefreshMore);
         newLines.onClick.Add(() => RefreshMessageView(true));
@@ -125,29 +125,15 @@ public sealed class RoomMessageView : BaseBehaviour
     public void RefreshMessageView(bool goToBottom)
     {
         shownAt = Clock.Time;
-        var (before, count) = (lines.Count, Messages.Count);
-        empty.Node.SetActive(count == 0 && Talk.messageTabIndex != RoomMessageData.RoomTab);
+        empty.Node.SetActive(Messages.Count == 0 && Talk.messageTabIndex != RoomMessageData.RoomTab);
         empty.Content = LocalizationManager.GetLocalizationData(Talk.messageTabIndex == RoomMessageData.GameTab ? "room_no_games" : "room_no_world");
         if (goToBottom)
             Talk.MessageBottom(true);
-
-        // Whoever reads far above sees nothing of the news, unless a line has gone.
-        var seesEnd = lines.Shown.Count == 0 || lines.Shown[^1].Index >= before - 2;
-        var isSame = IsShown(lines);
         foreach (var row in lines.Shown)
             row.GetComponent<RoomMessageItem>()!.Message?.SeenAt = Clock.Time;
-        lines.SetCount(count, false);
-        if (goToBottom && isSame)
-            lines.MoveToEnd();
-        else if (goToBottom)
-            lines.MoveTo(count - 1);
-        else if (seesEnd || !isSame)
-            lines.Refresh();
+        lines.GoOn(goToBottom);
         ShowHint();
     }
-
-    /// <summary>The rows still stand for the messages that they were made of.</summary>
-    static bool IsShown(List lines) => lines.Shown.All(static row => Messages.ElementAtOrDefault(row.Index) is { } message && row.GetComponent<RoomMessageItem>()!.IsOf(message));
 
     /// <summary>Whoever sees the newest line goes on seeing it when a panel opens below, or a line grows: then the list is another one, and he has not moved it.</summary>
     void CheckBottom()
@@ -172,14 +158,5 @@ public sealed class RoomMessageView : BaseBehaviour
         };
         newLines.Node.SetActive(!Talk.isReadMessageAtBottom && unread > 0);
         newLinesText.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("room_new_lines"), unread);
-    }
-
-    static ListItem? MakeLine(List list, int index)
-    {
-        if (Messages.ElementAtOrDefault(index) is not { } message)
-            return null;
-        var item = list.NewItem()!;
-        item.GetComponent<RoomMessageItem>()!.Show(message);
-        return item;
     }
 }

@@ -55,8 +55,12 @@ public abstract class ThingsPage : Component
 
     protected override void OnCreated()
     {
-        view.Init(0, MakePage);
-        view.SetSubjects(PageSize, () => Things, static thing => thing.Id);
+        view.Tiles(PageSize, () => Things, static thing => thing.Id, (UseShowItem cell, OwnThing thing) =>
+        {
+            cell.Show(thing.Id, thing.Name, thing.Url, thing.Until, thing.Id == Current, thing.Id == shown?.Id);
+            cell.onSelect.Clear();
+            cell.onSelect.Add(Select);
+        });
         btn_seeGetIt.onClick.Add(() => GetComponentInParent<DecorationCentre>()!.ShowRules());
         btn_use.onClick.Add(() =>
         {
@@ -82,7 +86,6 @@ public abstract class ThingsPage : Component
         // What didn't come is not empty; why it didn't has been said.
         emptyObject.SetActive(things != null && Things.Count == 0);
         view.Node.SetActive(Things.Count > 0);
-        view.SetCount((Things.Count + PageSize - 1) / PageSize, resetPosition: false);
         Redraw();
         if (!isOrientation || Things.Count == 0)
             return;
@@ -112,22 +115,6 @@ public abstract class ThingsPage : Component
     OwnThing? Find(long? id) => Things.FirstOrDefault(thing => thing.Id == id);
 
     static string TimeLeft(OwnThing thing) => thing.Until == 0 ? LocalizationManager.GetLocalizationData("for_ever") : RoomData.AvailableUtilString(thing.Until);
-
-    ListItem? MakePage(List list, int page)
-    {
-        var item = list.NewItem("Item");
-        foreach (var (place, cell) in (item?.Node.GetComponentsInChildren<UseShowItem>(true) ?? []).Index())
-        {
-            var thing = Things.ElementAtOrDefault(page * PageSize + place);
-            cell.Node.SetActive(thing != null);
-            if (thing == null)
-                continue;
-            cell.Show(thing.Id, thing.Name, thing.Url, thing.Until, thing.Id == Current, thing.Id == shown?.Id);
-            cell.onSelect.Clear();
-            cell.onSelect.Add(Select);
-        }
-        return item;
-    }
 
     void Select(long id)
     {

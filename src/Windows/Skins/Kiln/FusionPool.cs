@@ -17,14 +17,17 @@ public sealed class FusionPool : BaseBehaviour
 
     protected override void OnCreated()
     {
-        loopFusionPool.Init(0, OnBindFusionPoolItem);
+        loopFusionPool.Init(0, index => RewardAt(index), OnBindFusionPoolItem);
         Bind(GetComponent<Button>(), () => WindowMotion.Show(Node, false));
     }
+
+    /// <summary>They come again and again.</summary>
+    FragmentComposeRewardModel RewardAt(int index) => fusionRewards[(index % fusionRewards.Count + fusionRewards.Count) % fusionRewards.Count];
 
     ListItem? OnBindFusionPoolItem(List list, int index)
     {
         var cell = list.NewItem();
-        cell?.Node.Find<Image>("Icon")!.LoadUrl(fusionRewards[(index % fusionRewards.Count + fusionRewards.Count) % fusionRewards.Count].skinFragmentImageUrl);
+        cell?.Node.Find<Image>("Icon")!.LoadUrl(RewardAt(index).skinFragmentImageUrl);
         return cell;
     }
 

@@ -33,7 +33,6 @@ public sealed class UIFusion : FixedUIBase
     [Bind("node_frags/btn_selected/tag")] readonly Node chooseTag = null!;
     [Bind("node_frags/btn_quick_select")] readonly Button btnQuickSelect = null!;
     [Bind("node_frags/btn_exit")] readonly Button btnFragsExit = null!;
-    [Bind("node_frags/node_empty")] readonly Node nodeFragEmpty = null!;
     [Bind("node_frags/ScrollView")] readonly List loopView = null!;
     [Bind("node_frags/choose")] readonly Node chooseItems = null!;
     [Bind("node_fusion_pool")] readonly FusionPool nodeFusionPool = null!;
@@ -71,7 +70,7 @@ public sealed class UIFusion : FixedUIBase
             site.Init(OnClickSite, RefreshSites);
         foreach (var (option, button) in chooseItems.GetComponentsInChildren<Button>(withInactive: true).Index())
             Bind(button, () => OnClickChooseItem((DropType)option));
-        loopView.Init(0, OnGetFragItem);
+        loopView.Tiles(RowCount, () => allSkins, static skin => skin.skinId, (FusionItemWidget tile, SkinItem skin) => tile.Init(skin, PutOnWithLockTip));
         Hear(EventManager.Inst.FusionSuccess, FusionSuccess);
     }
 
@@ -150,8 +149,7 @@ public sealed class UIFusion : FixedUIBase
             Filter(DropType.ALL);
             allSkins.AddRange(PartsWithout([]));
         }
-        nodeFragEmpty.SetActive(allSkins.Count == 0);
-        loopView.Refresh((allSkins.Count + RowCount - 1) / RowCount);
+        loopView.Refresh();
     }
 
     /// <summary>A locked skin is not touched when its parts are just enough for it. One that he has only for some time is locked here: he needs its parts afterwards.</summary>
@@ -171,13 +169,6 @@ public sealed class UIFusion : FixedUIBase
     }
 
     static (bool, SkinType, int, int) Order(SkinItem skin) => (!skin.isUnlock, skin.skinType, skin.SkinConfig?.skinQuality ?? 0, skin.skinId);
-
-    ListItem? OnGetFragItem(List list, int index)
-    {
-        var row = list.NewItem();
-        row?.Node.Find("tiles")!.ShowRows([.. allSkins.Skip(index * RowCount).Take(RowCount)], (tile, skin) => tile.GetComponent<FusionItemWidget>()!.Init(skin, PutOnWithLockTip));
-        return row;
-    }
 
     void HideNodeFrags()
     {

@@ -22,13 +22,7 @@ public sealed class UILimitedTimeGiftBag : FixedUIBase
         Bind(close, OnCloseBtnDown);
         Bind(moreGold, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(MoneyType.GOLD)));
         Bind(moreDiamonds, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null));
-        packs.Init(0, static (list, index) =>
-        {
-            var row = list.NewItem();
-            row?.Node.GetComponentInChildren<FragmentGiftBagItem>()!.SetInfo(Data.Packs[index], index);
-            return row;
-        });
-        packs.SubjectOf = static index => Data.Packs[index].id;
+        packs.Rows(static () => Data.Packs, static pack => pack.id, static (FragmentGiftBagItem row, SkinGiftPackInfoModel pack, int place) => row.SetInfo(pack, place));
     }
 
     protected override void RegisterEvents()
@@ -66,7 +60,7 @@ public sealed class UILimitedTimeGiftBag : FixedUIBase
 
     void ShowPacks()
     {
-        packs.Refresh(Data.Packs.Count);
+        packs.Refresh();
     }
 
     void ShowChoice(int pack, int index) => packs.Refresh();

@@ -22,7 +22,13 @@ public sealed class UISelectMore : PopupUIBase, IOpensWith<(SkinGiftPackInfoMode
     {
         Bind(m_btnClose, OnCloseBtnDown);
         Bind(m_btnConfirm, OnComfirm);
-        m_view.Init(0, MakeRow);
+        m_view.Tiles(PerRow, () => m_skin?.detailConfig, static skin => skin, (Button cell, SkinGiftPackDetailModel skin) =>
+        {
+            FragmentItem.Show(cell.Node, skin);
+            foreach (var sign in (string[])["chosen", "tick"])
+                cell.Node.Find(sign)!.SetActive(chosen.Contains(skin));
+            cell.AddClick(() => SelectFragment(skin), clear: true);
+        });
     }
 
     /// <param name="arg">The pack, and its place in the market.</param>
@@ -31,21 +37,8 @@ public sealed class UISelectMore : PopupUIBase, IOpensWith<(SkinGiftPackInfoMode
         (m_skin, m_index) = arg;
         chosen.Clear();
         chosen.AddRange(TimeLimitedActivitiesLogic.Inst.LogicData.ChoiceOf(m_skin));
-        m_view.SetCount(((m_skin.detailConfig?.Count ?? 0) + PerRow - 1) / PerRow);
+        m_view.Refresh(fromTop: true);
         Refresh();
-    }
-
-    ListItem? MakeRow(List list, int index)
-    {
-        var row = list.NewItem();
-        row?.Node.Find("tiles")!.ShowRows([.. m_skin!.detailConfig!.Skip(index * PerRow).Take(PerRow)], (cell, skin) =>
-        {
-            FragmentItem.Show(cell, skin);
-            foreach (var sign in (string[])["chosen", "tick"])
-                cell.Find(sign)!.SetActive(chosen.Contains(skin));
-            cell.GetComponent<Button>().AddClick(() => SelectFragment(skin), clear: true);
-        });
-        return row;
     }
 
     void SelectFragment(SkinGiftPackDetailModel skin)

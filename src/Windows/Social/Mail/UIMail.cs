@@ -18,8 +18,7 @@ public sealed class UIMail_2 : PopupUIBase
 
     protected override void InitComponent()
     {
-        loopView.Init(0, MakeRow);
-        loopView.SubjectOf = index => mails[index].id;
+        loopView.Rows(() => mails, static mail => mail.id, static (UIMailItem row, GameMailModel mail) => row.SetInfo(mail));
         AddClick(deleteAll_btn, DeleteAll);
         AddClick(receiveAll_btn, ReceiveAll);
     }
@@ -76,16 +75,7 @@ public sealed class UIMail_2 : PopupUIBase
         // The last ones fade away together, as they were.
         WindowMotion.Show(loopView.Node, mails.Count > 0);
         if (mails.Count > 0)
-            loopView.Refresh(mails.Count);
-    }
-
-    ListItem? MakeRow(List list, int index)
-    {
-        if (index < 0 || index >= mails.Count)
-            return null;
-        var row = list.NewItem("item");
-        row?.GetComponent<UIMailItem>()?.SetInfo(mails[index]);
-        return row;
+            loopView.Refresh();
     }
 
     void DeleteAll()

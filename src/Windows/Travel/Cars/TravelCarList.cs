@@ -20,7 +20,7 @@ public sealed class TravelCarList : TravelPart
     protected override void OnCreated()
     {
         Bind(GetComponent<Button>(), HideCarList);
-        carLoop.Init(0, OnCarLineLoopItem);
+        carLoop.Rows(static () => Data.ShowTravelCarList.Chunk(CarPerLine).ToArray(), static cars => cars[0].carConfigId, (ListItem line, TravelFunCarConfig[] cars) => line.Node.ShowRows(cars, WrapCarItem));
     }
 
     protected override void OnEnabled() => Hear<TravelFunCarConfigResponse>(MessageTypeV2.TravelFunCarConfigCmd, _ =>
@@ -49,15 +49,7 @@ public sealed class TravelCarList : TravelPart
     {
         if (!Node.ActiveSelf)
             return;
-        carLoop.Refresh((Data.ShowTravelCarList.Count + CarPerLine - 1) / CarPerLine);
-    }
-
-    ListItem? OnCarLineLoopItem(List view, int line)
-    {
-        if (view.NewItem("Line") is not { } item)
-            return null;
-        item.Node.ShowRows(Data.ShowTravelCarList.Skip(line * CarPerLine).Take(CarPerLine).ToArray(), WrapCarItem);
-        return item;
+        carLoop.Refresh();
     }
 
     void WrapCarItem(Node item, TravelFunCarConfig car)

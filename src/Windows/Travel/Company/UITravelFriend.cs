@@ -12,9 +12,7 @@ public sealed class UITravelFriend : PopupUIBase
     [Bind("tabs")] readonly TabGroup tabGroup = null!;
     [Bind] readonly List FriendListView = null!;
     [Bind] readonly List FriendRequestListView = null!;
-    [Bind] readonly Node noFriend = null!;
     [Bind("noFriend/told")] readonly Text told = null!;
-    [Bind] readonly Node NoFriendRequest = null!;
     [Bind] readonly Text text_friendCount = null!;
     [Bind] readonly Button btn_gameInvite = null!;
 
@@ -23,22 +21,15 @@ public sealed class UITravelFriend : PopupUIBase
 
     static List<PlayerShowInfo> Asking => GameData.Inst.m_friendRequestList;
 
+    bool IsAsking => tabGroup.index == Requests;
+
     protected override void InitComponent()
     {
         Bind(btn_gameInvite, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIAddFriend, new AddFriendData(UseType.Friend, null)));
         tabGroup.OnValueChanged.Add(_ => ShowPage(fromTop: true));
-        FriendListView.Init(0, (view, index) => Row<TravelFriendItem>(view, row => row.Show(friends[index], travelFriends.Find(travel => travel.Idx == friends[index].Idx), MarkInvited)));
-        FriendRequestListView.Init(0, static (view, index) => Row<FriendRequestItem>(view, row => row.SetMessageBasicInfo(Asking[index])));
-        FriendListView.SubjectOf = index => friends[index].Idx;
-        FriendRequestListView.SubjectOf = static index => Asking[index].Idx;
-    }
-
-    static ListItem? Row<T>(List view, Action<T> fill) where T : Component
-    {
-        var item = view.NewItem();
-        if (item?.GetComponent<T>() is { } row)
-            fill(row);
-        return item;
+        FriendListView.Rows(() => IsAsking ? null : friends, static friend => friend.Idx,
+            (TravelFriendItem row, PlayerShowInfo friend) => row.Show(friend, travelFriends.Find(travel => travel.Idx == friend.Idx), MarkInvited));
+        FriendRequestListView.Rows(() => IsAsking ? Asking : null, static player => player.Idx, static (FriendRequestItem row, PlayerShowInfo player) => row.SetMessageBasicInfo(player));
     }
 
     protected override void RegisterEvents()
@@ -69,20 +60,17 @@ public sealed class UITravelFriend : PopupUIBase
     void ShowPage(bool fromTop)
     {
         var page = tabGroup.index;
-        var isAsking = page == Requests;
-        FriendListView.Node.SetActive(!isAsking);
-        FriendRequestListView.Node.SetActive(isAsking);
+        FriendListView.Node.SetActive(!IsAsking);
+        FriendRequestListView.Node.SetActive(IsAsking);
         btn_gameInvite.Node.SetActive(page == Game);
-        NoFriendRequest.SetActive(isAsking && Asking.Count == 0);
         // There is no sign-in through other services here, so nobody comes from there.
         friends = page == Game ? Order(GameData.Inst.friendList.Value ?? []) : [];
-        noFriend.SetActive(!isAsking && friends.Count == 0);
         told.Content = LocalizationManager.GetLocalizationData(page == OtherNetwork ? "travel_friends_elsewhere" : "friends_none");
         text_friendCount.Node.SetActive(friends.Count > 0);
         text_friendCount.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("travel_friend_count"), friends.Count, Math.Max(friends.Count, PlayerData.Inst.GetFriendsCount()));
-        FriendListView.Refresh(friends.Count, fromTop);
-        FriendRequestListView.Refresh(isAsking ? Asking.Count : 0, fromTop);
-        if (isAsking)
+        FriendListView.Refresh(fromTop);
+        FriendRequestListView.Refresh(fromTop);
+        if (IsAsking)
             MarkRead();
         else if (friends.Count > 0)
             VornaTravelLogic.Inst.RequestTravelFunFriendList(VornaTravelLogic.RequestTravelFriendParam.All);

@@ -7,17 +7,14 @@ namespace Vorna;
 public sealed class UITravelInvite : PopupUIBase, IOpensWith<UITravelInviteData>
 {
     [Bind] readonly List friendListView = null!;
-    [Bind] readonly Node goNoFriend = null!;
 
     UITravelInviteData data = new([], [], null);
     List<FriendInfo> travelFriends = [];
 
-    protected override void InitComponent() => friendListView.Init(0, (view, index) =>
+    protected override void InitComponent() => friendListView.Rows(() => data.Friends, static friend => friend.Idx, (TravelFriendItem row, GameHall.PlayerShowInfo friend) =>
     {
-        var (item, friend) = (view.NewItem(), data.Friends[index]);
         var travel = travelFriends.Find(travel => travel.Idx == friend.Idx) ?? new FriendInfo { curStar = -1, Invited = data.Invited.GetValueOrDefault(friend.Idx) };
-        item?.GetComponent<TravelFriendItem>()?.Show(friend, travel, MarkInvited);
-        return item;
+        row.Show(friend, travel, MarkInvited);
     });
 
     /// <summary>The list comes anew when an invitation was refused.</summary>
@@ -37,8 +34,7 @@ public sealed class UITravelInvite : PopupUIBase, IOpensWith<UITravelInviteData>
     public void Display(UITravelInviteData arg)
     {
         (data, travelFriends) = (arg, []);
-        goNoFriend.SetActive(data.Friends.Count == 0);
-        friendListView.SetCount(data.Friends.Count);
+        friendListView.Refresh(fromTop: true);
         TravelSellingPoints.ExpoTravelInvite();
     }
 

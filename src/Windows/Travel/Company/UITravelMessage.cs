@@ -9,26 +9,25 @@ namespace Vorna;
 public sealed class UITravelMessage : PopupUIBase
 {
     [Bind] readonly List view = null!;
-    [Bind] readonly Node NoMessage = null!;
     [Bind] readonly Node loading = null!;
 
     readonly AttactMessageCache message_cache = new();
 
+    /// <summary>The server has told what there is.</summary>
+    bool isKnown;
+
     List<AttactMessage> Messages => message_cache.Value ?? [];
 
-    protected override void InitComponent() => view.Init(0, (list, index) =>
-    {
-        var item = list.NewItem();
-        item?.GetComponent<TravelMessageRow>()?.Show(Messages[index]);
-        return item;
-    });
+    protected override void InitComponent() =>
+        view.Rows(() => isKnown || Messages.Count > 0 ? Messages : null, static raid => (raid.idx, raid.timeStamp), static (TravelMessageRow row, AttactMessage raid) => row.Show(raid));
 
     protected override void RegisterEvents()
     {
         Hear<BombAndMascotListResponse>(MessageTypeV2.BombAndMascotListCmd, reply =>
         {
             message_cache.Update(reply.bombAndMascotInfoes);
-            Fill(isKnown: true);
+            isKnown = true;
+            Fill();
         });
         // The answer is lost with the line that it was to come by.
         Hear<TravelFunGame.LoginResponse>(MessageTypeV2.LoginTravelFun, _ => AskAgain());
@@ -38,14 +37,16 @@ public sealed class UITravelMessage : PopupUIBase
 
     protected override void Ask() => VornaTravelLogic.Inst.RequestBombAndMascotList();
 
-    protected override void UpdateInfo() => Fill(isKnown: false);
+    protected override void UpdateInfo()
+    {
+        isKnown = false;
+        Fill();
+    }
 
-    /// <param name="isKnown">The server has told what there is.</param>
-    void Fill(bool isKnown)
+    void Fill()
     {
         loading.SetActive(!isKnown && Messages.Count == 0);
-        NoMessage.SetActive(isKnown && Messages.Count == 0);
-        view.Refresh(Messages.Count, fromTop: !isKnown);
+        view.Refresh(fromTop: !isKnown);
     }
 }
 

@@ -42,7 +42,8 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
     protected override void InitComponent()
     {
         Bind(btnRule, OnClickRule);
-        rankView.Init(0, OnGetItemByIndex);
+        rankView.Rows(() => model?.championShipRankInfo, static line => line.accountId,
+            (TravelActivityRankItem row, ChampionShipRankInfoModel line) => row.LoadData(line, model!.championShipConfig!, line.propNum));
     }
 
     protected override void RegisterEvents()
@@ -140,20 +141,11 @@ public sealed class UITravelActivity : PopupUIBase, IOpensWith<Action?>
 
     void ShowRanking(ChampionShipRankModel data)
     {
-        rankView.Refresh(data.championShipRankInfo?.Count ?? 0);
+        rankView.Refresh();
         var own = data.championShipRankInfo?.Find(static line => line.accountId == PlayerData.Inst.id);
         meRankItem.Node.SetActive(own != null);
         if (own != null)
             meRankItem.LoadData(own, data.championShipConfig!, data.currentPropNum);
-    }
-
-    ListItem? OnGetItemByIndex(List list, int index)
-    {
-        if (model?.championShipRankInfo?.ElementAtOrDefault(index) is not { } line)
-            return null;
-        var row = list.NewItem();
-        row!.GetComponent<TravelActivityRankItem>()!.LoadData(line, model.championShipConfig!, line.propNum);
-        return row;
     }
 
     void OnClickRule()

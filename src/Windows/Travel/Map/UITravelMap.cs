@@ -38,12 +38,8 @@ public sealed class UITravelMap : FixedUIBase
         Bind(btnClose, CloseUIForm);
         Bind(btnPhotos, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UITravelPhotos));
         // The road begins at the lower end.
-        loopList.Init(0, (list, index) =>
-        {
-            var item = list.NewItem();
-            item?.GetComponent<UITravelMapItem>()?.LoadData(Pages - 1 - index, Data.TravelInfo.CurrentSpotId, Data.SpotConfigs.Count, spotFriendInfos);
-            return item;
-        });
+        loopList.Rows(static () => Enumerable.Range(0, Pages).Reverse().ToArray(), static part => part,
+            (UITravelMapItem row, int part) => row.LoadData(part, Data.TravelInfo.CurrentSpotId, Data.SpotConfigs.Count, spotFriendInfos));
     }
 
     protected override void RegisterEvents()
@@ -58,7 +54,7 @@ public sealed class UITravelMap : FixedUIBase
     {
         Gather([]);
         AskForFriends();
-        loopList.SetCount(Pages);
+        loopList.Refresh(fromTop: true);
         ShowPlayer();
         TravelSellingPoints.ExpoMap();
     }

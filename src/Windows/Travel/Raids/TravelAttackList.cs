@@ -18,12 +18,11 @@ public sealed class TravelAttackList : BaseBehaviour
     [Bind] readonly List attackListLoop = null!;
     [Bind] readonly Text txtHeader = null!;
     [Bind] readonly Button btnExit = null!;
-    [Bind] readonly Node goEmpty = null!;
     [Bind] readonly Node goNoRevenge = null!;
     [Bind] readonly Node goNoFriend = null!;
 
     AttackTab attackTab;
-    List<TravelSimpleAccountInfo> _playerList = [];
+    List<TravelSimpleAccountInfo>? _playerList;
 
     public bool IsOpen => WindowMotion.IsShown(Node);
 
@@ -32,12 +31,18 @@ public sealed class TravelAttackList : BaseBehaviour
     /// <summary>Who was drawn by lot leads the list, as soon as the player aims at somebody else.</summary>
     static TravelSimpleAccountInfo? Drawn => Controller is { } rules && rules.GetCurrentBombType() != BombType.Random ? rules.GetRandomPlayer() : null;
 
-    protected override void OnCreated() => Bind(btnExit, CloseAttackList);
+    protected override void OnCreated()
+    {
+        Bind(btnExit, CloseAttackList);
+        attackListLoop.Rows(() => _playerList, static player => player.simpleAccountInfo.Id, (AttackItem row, TravelSimpleAccountInfo player) =>
+        {
+            var isDrawn = player == Drawn;
+            row.UpdateItem(player, attackTab, isDrawn, target => Attack(target, isDrawn));
+        });
+    }
 
     protected override void OnEnabled()
     {
-        if (!attackListLoop.IsInited)
-            attackListLoop.Init(0, GetItem);
         Hear<RevengeListResponse>(MessageTypeV2.RevengeListCmd, reply =>
         {
             if (attackTab == AttackTab.Revenge && SetRes(reply.travelSimpleAccountInfoes))
@@ -55,8 +60,8 @@ public sealed class TravelAttackList : BaseBehaviour
         attackTab = tab;
         WindowMotion.Show(Node, true, box);
         txtHeader.Content = LocalizationManager.GetLocalizationData(tab == AttackTab.Friend ? "friend" : "travel_attack_revenge");
-        goEmpty.SetActive(false);
-        attackListLoop.SetCount(0);
+        _playerList = null;
+        attackListLoop.Refresh();
         if (tab == AttackTab.Friend)
             VornaTravelLogic.Inst.RequestAttackFriendList();
         else if (tab == AttackTab.Revenge)
@@ -76,22 +81,11 @@ public sealed class TravelAttackList : BaseBehaviour
             .OrderByDescending(static player => player.carStar).ThenBy(static player => player.simpleAccountInfo.Id)];
         if (drawn != null)
             _playerList.Insert(0, drawn);
-        goEmpty.SetActive(_playerList.Count == 0);
         goNoRevenge.SetActive(attackTab == AttackTab.Revenge);
         goNoFriend.SetActive(attackTab == AttackTab.Friend);
         attackListLoop.Node.SetActive(_playerList.Count > 0);
-        attackListLoop.SetCount(_playerList.Count);
+        attackListLoop.Refresh(fromTop: true);
         return true;
-    }
-
-    ListItem? GetItem(List list, int index)
-    {
-        if (!VornaTravelLogic.Inst.IsInTravel || _playerList.ElementAtOrDefault(index) is not { } player)
-            return null;
-        var item = list.NewItem("Item");
-        var isDrawn = player == Drawn;
-        item?.GetComponent<AttackItem>()?.UpdateItem(player, attackTab, isDrawn, target => Attack(target, isDrawn));
-        return item;
     }
 
     void Attack(TravelSimpleAccountInfo player, bool isDrawn)

@@ -31,7 +31,11 @@ public sealed class UITravelRankDetail : FixedUIBase, IOpensWith<TravelRankType>
     {
         Bind(Close, DestroyUIForm);
         Bind(rule, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(rankType == TravelRankType.Global ? H5RuleType.TravelGlobalRank : H5RuleType.TravelFriendRank)));
-        ranksco.Init(0, OnGetItemByIndex);
+        ranksco.Rows(() => datas.Skip(OnPodium).ToArray(), static line => line.accountId, static (RankItemNew row, TravelFunRankInfoModel line) =>
+        {
+            row.ShowStars(GetPlayerShowInfo(line), line.rankNo, null, line.starNum);
+            row.GetComponent<Image>()!.Style = line.accountId == PlayerData.Inst.id ? "row self" : "row";
+        });
     }
 
     protected override void RegisterEvents()
@@ -78,7 +82,7 @@ public sealed class UITravelRankDetail : FixedUIBase, IOpensWith<TravelRankType>
             else
                 place.Clear(Star);
         }
-        ranksco.Refresh(Math.Max(0, datas.Count - OnPodium));
+        ranksco.Refresh();
         MyRankModelValueChanged(list?.Find(static line => line.accountId == PlayerData.Inst.id) ?? Logic.LogicData.myRankModel.Value);
     }
 
@@ -90,17 +94,6 @@ public sealed class UITravelRankDetail : FixedUIBase, IOpensWith<TravelRankType>
         // Among friends his place is another one than in the world.
         var place = datas.Find(static line => line.accountId == PlayerData.Inst.id)?.rankNo ?? (rankType == TravelRankType.Global ? model.rankNo : 0);
         m_myrankItem.ShowStars(PlayerData.Inst.m_playershowInfo ?? GetPlayerShowInfo(model), place, place > LastPlace ? $"{LastPlace}+" : null, model.starNum);
-    }
-
-    ListItem? OnGetItemByIndex(List list, int index)
-    {
-        if (datas.ElementAtOrDefault(index + OnPodium) is not { } line)
-            return null;
-        var row = list.NewItem();
-        var shown = row!.GetComponent<RankItemNew>()!;
-        shown.ShowStars(GetPlayerShowInfo(line), line.rankNo, null, line.starNum);
-        shown.GetComponent<Image>()!.Style = line.accountId == PlayerData.Inst.id ? "row self" : "row";
-        return row;
     }
 
     /// <summary>A line says that a name shines, but not how: those of the highest VIP level do.</summary>

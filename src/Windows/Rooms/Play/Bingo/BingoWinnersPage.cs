@@ -16,7 +16,6 @@ public sealed class BingoWinnersPage : BaseBehaviour
 
     [Bind] readonly List view = null!;
     [Bind] readonly Text winnersTitle = null!;
-    [Bind] readonly Node noWinners = null!;
     [Bind] readonly Button leaveWinners = null!;
     [Bind] readonly Button btn_next = null!;
     [Bind] readonly CountDownTimer timeToLook = null!;
@@ -34,19 +33,17 @@ public sealed class BingoWinnersPage : BaseBehaviour
         timeToLook.OnTimerOverEvent = Close;
         Bind(leaveWinners, Close);
         Bind(btn_next, () => Leave(goesOn: true));
-        view.Init(0, (list, index) =>
+        view.Rows(() => winners, static winner => winner, (ListItem row, Winner winner, int place) =>
         {
-            if (index == winners.Count - 1 && OnEnd is { } ask)
+            if (place == winners.Count - 1 && OnEnd is { } ask)
             {
                 OnEnd = null;
                 After(0, ask);
             }
-            var (row, winner) = (list.NewItem()!, winners[index]);
             row.GetComponentInChildren<RankMark>()!.Show(winner.Place);
             row.GetComponentInChildren<HeadInfo>()!.Show((int)winner.Player, winner.Face, winner.Frame);
             row.Node.Find("name")!.GetComponent<EmojiText.EmojiText>()!.OptimizeName(winner.Name ?? "", 20, maxWidth: 640);
             row.GetComponent<Image>()!.Style = winner.Player == PlayerData.Inst.id ? "row self" : "row";
-            return row;
         });
     }
 
@@ -66,16 +63,15 @@ public sealed class BingoWinnersPage : BaseBehaviour
         WindowMotion.Raise(Node);
         (winners, winnersTitle.Content, OnEnd) = ([.. people], title, null);
         timeToLook.Node.SetActive(false);
-        noWinners.SetActive(people.Count == 0);
         btn_next.Node.SetActive(offersNext);
         LeaveBelow(offersNext ? ButtonRoom : Edge);
-        view.SetCount(people.Count);
+        view.Refresh(fromTop: true);
     }
 
     public void Add(IReadOnlyList<Winner> more)
     {
         winners.AddRange(more);
-        view.SetCount(winners.Count, resetPosition: false);
+        view.Refresh();
     }
 
     void LeaveBelow(float room) => view.Node.OffsetMin = view.Node.OffsetMin with { Y = room };

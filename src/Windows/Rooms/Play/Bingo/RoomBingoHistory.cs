@@ -10,10 +10,9 @@ public sealed class RoomBingoHistory : BaseBehaviour
     const int Heads = 3;
 
     [Bind] readonly List games = null!;
-    [Bind] readonly Node noGames = null!;
     [Bind] readonly Button leaveHistory = null!;
 
-    List<BingoGameHistoryBrief> datas = [];
+    List<BingoGameHistoryBrief>? datas;
 
     public Action<List<BingoGameHistoryMember>>? OnDetail { get; set; }
 
@@ -23,27 +22,23 @@ public sealed class RoomBingoHistory : BaseBehaviour
     protected override void OnCreated()
     {
         Bind(leaveHistory, () => WindowMotion.Lower(Node));
-        games.Init(0, MakeRow);
+        games.Rows(() => datas, static game => game.BingoId, (ListItem row, BingoGameHistoryBrief game) =>
+        {
+            row.Node.Find("when")!.GetComponent<Text>()!.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_bingos"), game.Members.Count);
+            row.Node.Find("text_id")!.GetComponent<Text>()!.Content = NumberOf(game.BingoId);
+            row.Node.Find("Top3")!.ShowRows([.. game.Members.Take(Heads)], static (head, member) => head.GetComponent<HeadInfo>()!.Show((int)member.UserId, member.UserImg, member.SkinId));
+            row.GetComponent<Button>().AddClick(() => RoomLogic.Inst.RequestRoomBingoHistoryDetail(this, game.BingoId, reply => OnDetail?.Invoke(reply.Members)), true);
+        });
     }
 
     protected override void OnEnabled()
     {
-        noGames.SetActive(false);
+        datas = null;
+        games.Refresh();
         RoomLogic.Inst.RequestRoomBingoHistory(this, reply =>
         {
             datas = reply.BingoLists;
-            noGames.SetActive(datas.Count == 0);
-            games.SetCount(datas.Count);
+            games.Refresh(fromTop: true);
         });
-    }
-
-    ListItem MakeRow(List view, int index)
-    {
-        var (row, game) = (view.NewItem()!, datas[index]);
-        row.Node.Find("when")!.GetComponent<Text>()!.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("bingo_bingos"), game.Members.Count);
-        row.Node.Find("text_id")!.GetComponent<Text>()!.Content = NumberOf(game.BingoId);
-        row.Node.Find("Top3")!.ShowRows([.. game.Members.Take(Heads)], static (head, member) => head.GetComponent<HeadInfo>()!.Show((int)member.UserId, member.UserImg, member.SkinId));
-        row.GetComponent<Button>().AddClick(() => RoomLogic.Inst.RequestRoomBingoHistoryDetail(this, game.BingoId, reply => OnDetail?.Invoke(reply.Members)), true);
-        return row;
     }
 }

@@ -11,7 +11,6 @@ namespace ChatRoom;
 public sealed class RoomBingoLotteryHistory : BaseBehaviour
 {
     [Bind] readonly List draws = null!;
-    [Bind] readonly Node noDraws = null!;
     [Bind] readonly Button leaveHistory = null!;
     [Bind] readonly Node detail = null!;
     [Bind("detail/drawn")] readonly DrawnCards drawn = null!;
@@ -19,7 +18,7 @@ public sealed class RoomBingoLotteryHistory : BaseBehaviour
     [Bind("detail/numberList")] readonly Text numberList = null!;
     [Bind("detail/leaveDetail")] readonly Button leaveDetail = null!;
 
-    List<BingoLotteryData> datas = [];
+    List<BingoLotteryData>? datas;
 
     sealed class BallHistory
     {
@@ -36,18 +35,25 @@ public sealed class RoomBingoLotteryHistory : BaseBehaviour
     {
         Bind(leaveHistory, () => WindowMotion.Lower(Node));
         Bind(leaveDetail, () => WindowMotion.Lower(detail));
-        draws.Init(0, MakeRow);
+        draws.Rows(() => datas, static game => game.GameId, (ListItem row, BingoLotteryData game) =>
+        {
+            row.Node.Find("text_time")!.GetComponent<Text>()!.Content = TimeHelper.OwnDateTime(game.Timestamp, "dd/MM HH:mm");
+            row.Node.Find("text_id")!.GetComponent<Text>()!.Content = RoomBingoHistory.NumberOf($"{game.GameId}");
+            row.Node.Find("text_rate")!.GetComponent<Text>()!.Content = $"×{game.TimesShow}";
+            row.Node.FindBelow("text_win")!.GetComponent<Text>()!.Content = game.Win.ToString("N0", CultureInfo.InvariantCulture);
+            row.GetComponent<Button>().AddClick(() => RoomLogic.Inst.RequestRoomBingoLotteryHistoryDetail(this, game.GameId, reply => Show(game, reply)), true);
+        });
     }
 
     protected override void OnEnabled()
     {
         detail.SetActive(false);
-        noDraws.SetActive(false);
+        datas = null;
+        draws.Refresh();
         RoomLogic.Inst.RequestRoomBingoLotteryHistory(this, reply =>
         {
             datas = reply.Lists;
-            noDraws.SetActive(datas.Count == 0);
-            draws.SetCount(datas.Count);
+            draws.Refresh(fromTop: true);
         });
     }
 
@@ -58,17 +64,6 @@ public sealed class RoomBingoLotteryHistory : BaseBehaviour
             return false;
         WindowMotion.Lower(WindowMotion.IsShown(detail) ? detail : Node);
         return true;
-    }
-
-    ListItem MakeRow(List view, int index)
-    {
-        var (row, game) = (view.NewItem()!, datas[index]);
-        row.Node.Find("text_time")!.GetComponent<Text>()!.Content = TimeHelper.OwnDateTime(game.Timestamp, "dd/MM HH:mm");
-        row.Node.Find("text_id")!.GetComponent<Text>()!.Content = RoomBingoHistory.NumberOf($"{game.GameId}");
-        row.Node.Find("text_rate")!.GetComponent<Text>()!.Content = $"×{game.TimesShow}";
-        row.Node.FindBelow("text_win")!.GetComponent<Text>()!.Content = game.Win.ToString("N0", CultureInfo.InvariantCulture);
-        row.GetComponent<Button>().AddClick(() => RoomLogic.Inst.RequestRoomBingoLotteryHistoryDetail(this, game.GameId, reply => Show(game, reply)), true);
-        return row;
     }
 
     void Show(BingoLotteryData game, RespBingoLotteryDetail reply)

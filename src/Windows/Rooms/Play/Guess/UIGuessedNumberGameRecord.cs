@@ -10,8 +10,7 @@ public sealed class UIGuessedNumberGameRecord : MovePopup
 {
     const float HeadHeight = 126, LineHeight = 78, Below = 10;
 
-    [Bind] readonly LoopViewRefresh view = null!;
-    [Bind] readonly Node Empty = null!;
+    [Bind] readonly List view = null!;
 
     Action<int>? callback;
 
@@ -20,19 +19,21 @@ public sealed class UIGuessedNumberGameRecord : MovePopup
 
     static GuessedNumberData Data => GuessedNumberLogic.Inst.LogicData;
 
+    bool isKnown;
+
     static List<GuessGameHistoryDivision> Rounds => Data.GameUserHistoryPageData.list;
 
     protected override void InitComponent()
     {
-        view.RegisterRequestHandler(done => Ask(done, true), done =>
+        view.Rows(() => isKnown ? Rounds : null, static round => round.bureauNo, static (ListItem row, GuessGameHistoryDivision round) => Fill(row, round));
+        view.OnPull(done => Ask(done, true), done =>
         {
             if (Data.GameUserHistory.Value is { More: true })
                 Ask(done, false);
             else
                 done(0);
-        }, MakeRow);
-        view.LoadsWhenSeen = true;
-        view.InitView(0);
+        });
+        view.LoadTip.LoadsWhenSeen = true;
     }
 
     void Ask(Action<int>? done, bool first)
@@ -51,8 +52,8 @@ public sealed class UIGuessedNumberGameRecord : MovePopup
     protected override void UpdateInfo()
     {
         Data.GameUserHistoryPageData.Clear();
-        Empty.SetActive(false);
-        view.RefreshViewWithLoading(0);
+        isKnown = false;
+        view.ShowLoading();
         Ask(null, true);
     }
 
@@ -61,16 +62,14 @@ public sealed class UIGuessedNumberGameRecord : MovePopup
         // The end of the list may still be seen then, and asks for the next page at once.
         var done = callback;
         (callback, question) = (null, null);
+        isKnown = true;
         done?.Invoke(0);
-        view.UpdateRefreshTipStatus(Rounds.Count, TipState.None);
-        Empty.SetActive(Rounds.Count == 0);
+        view.RefreshTip.State = TipState.None;
+        view.Refresh();
     }
 
-    static ListItem? MakeRow(List list, int index)
+    static void Fill(ListItem row, GuessGameHistoryDivision round)
     {
-        if (Rounds.ElementAtOrDefault(index - 1) is not { } round)
-            return null;
-        var row = list.NewItem("Item")!;
         row.Node.FindBelow("number")!.GetComponent<Image>()!.Style = UIGuessedNumber.StyleOf(round.Result.Color);
         row.Node.FindBelow("text_result")!.GetComponent<Text>()!.Content = round.Result.Number.ToString(CultureInfo.InvariantCulture);
         row.Node.FindBelow("text_round")!.GetComponent<Text>()!.Content = Say("gn_round", round.bureauNo);
@@ -84,6 +83,5 @@ public sealed class UIGuessedNumberGameRecord : MovePopup
             line.FindBelow("text_win")!.GetComponent<Text>()!.Content = Util.ToKMString(bet.winDiamond);
         });
         row.Length = HeadHeight + LineHeight * round.Details.Count + Below;
-        return row;
     }
 }

@@ -19,7 +19,7 @@ public sealed class UIGuessedNumberRank : FixedUIBase
     [Bind] readonly Text Empty = null!;
     [Bind] readonly Button btn_close = null!;
 
-    List<Place> rest = [];
+    List<Place>? rest;
 
     static GuessedNumberData Data => GuessedNumberLogic.Inst.LogicData;
 
@@ -32,12 +32,10 @@ public sealed class UIGuessedNumberRank : FixedUIBase
             UIHelper.ShowInRoom(UIDataMgr.UIGuessedNumber);
         });
         tab.OnValueChanged.Add(_ => ShowFromTop());
-        places.Init(0, (list, index) =>
+        places.Rows(() => rest, static place => place, static (ListItem row, Place place, int index) =>
         {
-            var (row, place) = (list.NewItem()!, rest[index]);
             row.Node.Find("text_rank")!.GetComponent<Text>()!.Content = (index + OnPodium + 1).ToString(CultureInfo.InvariantCulture);
             Fill(row.Node, place);
-            return row;
         });
     }
 
@@ -80,10 +78,9 @@ public sealed class UIGuessedNumberRank : FixedUIBase
             if (index < all.Length)
                 Fill(step, all[index]);
         }
-        rest = [.. all.Skip(OnPodium)];
-        Empty.Node.SetActive(at != null && rest.Count == 0);
+        rest = at == null ? null : [.. all.Skip(OnPodium)];
         Empty.Key = all.Length == 0 ? "gn_no_winner" : "gn_few_winners";
-        places.Refresh(rest.Count);
+        places.Refresh();
     }
 
     static void Fill(Node node, Place place)

@@ -25,18 +25,10 @@ public sealed class UIStarGiftTips : MovePopup, IOpensWith<LightingGameSummaryRe
     protected override void InitComponent()
     {
         Bind(btn_back, Return);
-        receiveStarGiftView.Init(0, (list, index) =>
-        {
-            var (row, user) = (list.NewItem()!, summaryRes.Ranks[index]);
-            row.GetComponent<StarGiftIItem>()!.Show((int)user.Ranking, (int)user.Uid, user.Name, user.headPhoto, user.headStyle, (int)user.Count, () => ShowSenders(user));
-            return row;
-        });
-        sendPlayerView.Init(0, (list, index) =>
-        {
-            var (row, sender) = (list.NewItem()!, Senders!.Ranks[index]);
-            row.GetComponent<StarGiftIItem>()!.Show(index + 1, sender.User.UserId, sender.User.Name, sender.User.Avatar, sender.User.SkinId, sender.Stars, null);
-            return row;
-        });
+        receiveStarGiftView.Rows(() => summaryRes.Ranks, static user => user.Uid, (StarGiftIItem row, LightingGameSupportUserModel user) =>
+            row.Show((int)user.Ranking, (int)user.Uid, user.Name, user.headPhoto, user.headStyle, (int)user.Count, () => ShowSenders(user)));
+        sendPlayerView.Rows(() => Senders?.Ranks, static sender => sender.User.UserId, static (StarGiftIItem row, LightingGameSender sender, int place) =>
+            row.Show(place + 1, sender.User.UserId, sender.User.Name, sender.User.Avatar, sender.User.SkinId, sender.Stars, null));
     }
 
     public void Display(LightingGameSummaryRes sum)
@@ -96,9 +88,9 @@ public sealed class UIStarGiftTips : MovePopup, IOpensWith<LightingGameSummaryRe
         WindowMotion.Show(receiveStarGiftView.Node, receiver == null);
         WindowMotion.Show(sendPlayerView.Node, receiver != null);
         if (receiver == null)
-            receiveStarGiftView.SetCount(summaryRes.Ranks.Count);
+            receiveStarGiftView.Refresh(fromTop: true);
         else
-            sendPlayerView.SetCount(Senders!.Ranks.Count);
+            sendPlayerView.Refresh(fromTop: true);
     }
 }
 

@@ -56,13 +56,11 @@ public sealed class UIRedPack : PopupUIBase
         Bind(btn_details2, AskForDetails);
         Bind(btn_send, Thank);
         timer.OnTimerOverEvent = () => redPackState.Show(Ready);
-        view.Init(0, (list, index) =>
+        view.Rows(() => records, static record => record, static (ListItem row, RedPackUnpackUserRecord record, int index) =>
         {
-            var (row, record) = (list.NewItem()!, records[index]);
             row.Node.Find("background")!.SetActive(index % 2 == 0);
             row.Node.Find("text_name")!.GetComponent<EmojiText.EmojiText>()!.OptimizeName(record.Name ?? "", 16, maxWidth: 330);
             row.Node.Find("text_num")!.GetComponent<Text>()!.Content = record.Score.ToString("N0", CultureInfo.InvariantCulture);
-            return row;
         });
     }
 
@@ -72,7 +70,7 @@ public sealed class UIRedPack : PopupUIBase
         current_red_pack_model = RedPackLogic.Inst.LogicData.Get();
         records = [];
         (isEarly, opens) = (false, false);
-        view.SetCount(0);
+        view.Refresh();
         btn_send.Interactable = true;
         sendText.Content = LocalizationManager.GetLocalizationData("red_pack_thanks");
         filmNumber.Node.SetActive(false);
@@ -231,7 +229,7 @@ public sealed class UIRedPack : PopupUIBase
         {
             records = reply.Records;
             Show(ContentDetails);
-            view.SetCount(records.Count);
+            view.Refresh(fromTop: true);
         }
     }
 

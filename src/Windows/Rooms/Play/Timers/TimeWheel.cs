@@ -34,12 +34,8 @@ public sealed class TimeWheel : Component
             ShowAll();
             onChanged.Invoke(Value);
         });
-        list.Init(last + 1, static (view, index) =>
-        {
-            var row = view.NewItem()!;
-            row.GetComponentInChildren<Text>()!.Content = index.ToString("00", CultureInfo.InvariantCulture);
-            return row;
-        });
+        list.Rows(() => Enumerable.Range(0, last + 1).ToArray(), static number => number, static (Text row, int number) => row.Content = number.ToString("00", CultureInfo.InvariantCulture));
+        list.Refresh();
     }
 
     public void Show(int value)

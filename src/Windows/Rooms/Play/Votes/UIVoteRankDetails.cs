@@ -22,12 +22,10 @@ public sealed class UIVoteRankDetails : PopupUIBase, IOpensWith<NotifyEndVote>
     protected override void InitComponent()
     {
         full = panel.Size.Y;
-        view.Init(0, (list, index) =>
+        view.Rows(() => res.Users, static user => user.userId, (VoteRow row, VoteRankUser user, int index) =>
         {
-            var (row, user) = (list.NewItem()!, res.Users[index]);
-            row.GetComponent<VoteRow>()!.Show(user, res.Users[0].Score, user.Score.ToString("N0", CultureInfo.InvariantCulture));
+            row.Show(user, res.Users[0].Score, user.Score.ToString("N0", CultureInfo.InvariantCulture));
             row.GetComponent<Image>()!.Style = index == 0 ? "row self" : "row";
-            return row;
         });
     }
 
@@ -36,6 +34,6 @@ public sealed class UIVoteRankDetails : PopupUIBase, IOpensWith<NotifyEndVote>
         res = result;
         text_sum.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("vote_sum"), result.Users.Sum(static user => (long)user.Score).ToString("N0", CultureInfo.InvariantCulture));
         panel.Size = panel.Size with { Y = full - Step * Math.Max(0, Seen - Math.Max(1, result.Users.Count)) };
-        view.SetCount(result.Users.Count);
+        view.Refresh(fromTop: true);
     }
 }

@@ -95,7 +95,7 @@ public sealed class Vote : BaseBehaviour
         Bind(btn_free, () => Give(static target => Logic.SendVoteFreeTickets(target.GetUserId())));
         Bind(btn_rose, () => Give(GiveRose, isGift: true));
         Bind(btn_gift, () => Give(static target => UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, new CRGiftsData(1, target, 0)), isGift: true));
-        view.Init(0, ShowRank);
+        view.Rows(static () => Model?.Users, static user => user.userId, static (VoteRow row, VoteRankUser user) => row.Show(user, Model!.Users[0].Score, Util.ToStringClampMax(user.Score, MostShown)));
     }
 
     protected override void OnEnabled()
@@ -202,16 +202,8 @@ public sealed class Vote : BaseBehaviour
 
     void ShowRanks()
     {
-        var count = Model?.Users.Count ?? 0;
-        WindowMotion.Show(empty, count == 0);
-        view.Refresh(count);
-    }
-
-    static ListItem ShowRank(List list, int index)
-    {
-        var (row, ranks) = (list.NewItem()!, Model!.Users);
-        row.GetComponent<VoteRow>()!.Show(ranks[index], ranks[0].Score, Util.ToStringClampMax(ranks[index].Score, MostShown));
-        return row;
+        WindowMotion.Show(empty, Model is not { Users.Count: > 0 });
+        view.Refresh();
     }
 
     // Who sits there

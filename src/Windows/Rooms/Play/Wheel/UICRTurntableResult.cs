@@ -9,29 +9,25 @@ namespace ChatRoom;
 public sealed class UICRTurntableResult : MovePopup, IOpensWith<TurntableResultsRes>
 {
     [Bind] readonly List people = null!;
-    [Bind] readonly Node node_empty = null!;
     [Bind] readonly Node count = null!;
     [Bind] readonly Text txt_num = null!;
 
     TurntableResultsRes data = new();
 
-    protected override void InitComponent() => people.Init(0, (list, index) =>
+    protected override void InitComponent() => people.Rows(() => data.Users, static drawn => drawn.serialNum, static (ListItem row, TurntableResultsModel drawn) =>
     {
-        var (row, drawn) = (list.NewItem()!, data.Users[index]);
         row.Node.Find("number")!.GetComponent<Text>()!.Content = drawn.serialNum.ToString(CultureInfo.InvariantCulture);
         row.GetComponentInChildren<HeadInfo>()!.Show((int)drawn.User.Userid, drawn.User.headPhoto, drawn.User.headStyle);
         row.Node.Find("txtName")!.GetComponent<EmojiText.EmojiText>()!.OptimizeName(drawn.User.Name ?? "", 16, maxWidth: 480);
         row.Node.Find("txtTime")!.GetComponent<Text>()!.Content = TimeHelper.OwnDateTime(drawn.resultAt, "HH:mm");
         row.GetComponent<Image>()!.Style = drawn.User.Userid == PlayerData.Inst.id ? "row self" : "row";
-        return row;
     });
 
     public void Display(TurntableResultsRes results)
     {
         data = results;
-        node_empty.SetActive(results.Users.Count == 0);
         count.SetActive(results.Users.Count > 0);
         txt_num.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("spin_drawn"), results.Users.Count);
-        people.SetCount(results.Users.Count);
+        people.Refresh(fromTop: true);
     }
 }
