@@ -284,6 +284,25 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_chosen_another_tab_can_tap_its_rows_at_once()
+    {
+        var (tab, taps) = ("friends", new List<string>());
+        var page = pages.Make("""<Button name="tab" at="top" size="400,100"/><List name="list" size="400,400"><Button name="row" size="400,100"/></List>""");
+        var list = page.GetComponentInChildren<List>()!;
+        list.Rows(() => new[] { $"{tab} 1", $"{tab} 2", $"{tab} 3", $"{tab} 4" }, static who => who, (Button row, string who) => row.AddClick(() => taps.Add(who), clear: true));
+        list.Refresh();
+        page.FindBelow("tab")!.GetComponent<Button>()!.onClick.Add(() =>
+        {
+            tab = "players";
+            list.Refresh(fromTop: true);
+        });
+        TestApp.Run(0.1);
+        Pointer.Tap(page.FindBelow("tab")!);
+        Pointer.Tap(new Vector2(0, 10));
+        Assert.Equal(["players 2"], taps);
+    }
+
+    [Fact]
     public void A_list_whose_rows_have_just_changed_takes_no_tap_but_can_be_pulled()
     {
         var people = Enumerable.Range(0, 50).ToList();

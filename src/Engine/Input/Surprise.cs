@@ -106,6 +106,16 @@ public static partial class Surprise
             Note(button, isOther: true);
     }
 
+    /// <summary>
+    /// Another row stands in the place of one. What his own hand has just changed elsewhere, on a tab above the list, he knows. Where he has tapped himself, and seen nothing
+    /// happen yet, a second tap is on its way.
+    /// </summary>
+    internal static void NoteRow(Node row, Node list)
+    {
+        if (!IsOwnHand || state.Value.Tapped is { } last && Pointer.IsAbove(list, last.Node))
+            Note(row, isOther: true, Cause == Presses ? Reflex : Noticing);
+    }
+
     /// <summary>It has taken nobody's place.</summary>
     internal static void Forget(Node part) => state.Value.Fresh.RemoveAll(one => Pointer.IsAbove(part, one.Node));
 

@@ -227,9 +227,9 @@ public sealed partial class List
         if (row.Index != index)
             Surprise.Forget(row.Node);
         (row.Index, row.Subject) = (index, subjectOf(index));
-        // A tap at this place was meant for whoever stood there. Where he has tapped himself, and seen nothing happen yet, a second tap is on its way.
+        // A tap at this place was meant for whoever stood there.
         if (before?.Equals(row.Subject) == false)
-            Surprise.Note(row.Node, isOther: true, Surprise.Cause == Surprise.Presses ? Surprise.Reflex : Surprise.Noticing);
+            Surprise.NoteRow(row.Node, Node);
         LayoutRebuilder.Now(row.Node);
         return row;
     }
