@@ -79,7 +79,7 @@ public sealed class NetworkTestTests : IDisposable
         using var hanging = new HangingServer();
         var settings = DeploymentSettings.Current;
         DeploymentSettings.Current = settings with { GatewaySocket = hanging.Address };
-        Assert.StartsWith($"A port is closed. Small games: port {new Uri(hanging.Address).Port} ", Test());
+        Assert.StartsWith($"A port is closed. Mini games: port {new Uri(hanging.Address).Port} ", Test());
         (DeploymentSettings.Current, GatewayDefine.gatewayModel) = (settings with { HallSocket = hanging.Address, GameSocket = hanging.Address, GatewaySocket = hanging.Address, RoomSocket = hanging.Address }, null);
         Assert.StartsWith("The game doesn't answer. Your line is fine.", Test());
         DeploymentSettings.Current = settings;

@@ -51,6 +51,32 @@ public class BoxTests
         Assert.Equal(!isGone, Windows.ExistUI(UIDataMgr.UIMsgBox));
     }
 
+    [Theory]
+    [InlineData("gotit", "", true)]
+    [InlineData("gotit", "cancel", false)]
+    [InlineData("save", "", false)]
+    public void Enter_puts_a_note_away_in_the_other_box_too(string yes, string no, bool isGone)
+    {
+        Windows.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData { title = "Note", content = "It is over", yes = Say(yes), no = no.Length > 0 ? Say(no) : "" });
+        TestApp.Run(1);
+        Keys.Press("Return");
+        Assert.Equal(!isGone, Windows.ExistUI(UIDataMgr.UIYesAndNoTips2));
+
+        static string Say(string key) => LocalizationManager.GetLocalizationData(key);
+    }
+
+    /// <summary>The box is used again, and keeps nothing of the last question.</summary>
+    [Fact]
+    public void Whatever_is_left_or_deleted_is_red_in_each_box()
+    {
+        foreach (var (word, style) in new[] { ("delete", "btn red"), ("confirm", "btn green"), ("table_leave", "btn red") })
+        {
+            Windows.ShowUIForms(UIDataMgr.UIMsgBox, new MsgBoxInfo { TextValue = "tip", TextOK = word });
+            Windows.ShowUISpecifySelect(SelectType.NORMAL, ReturnType.None, "pcmsg3", null, null, word, "cancel", "gotit");
+            Assert.Equal((style, style), (Node(UIDataMgr.UIMsgBox, "btn_ok").GetComponent<Image>()!.Style, Node(UIDataMgr.UISelect, "Confrim").GetComponent<Image>()!.Style));
+        }
+    }
+
     [Fact]
     public void Enter_puts_a_note_away_and_sends_no_half_line_below_it()
     {

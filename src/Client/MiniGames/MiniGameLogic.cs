@@ -159,6 +159,7 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
         content = content,
         yes = LocalizationManager.GetLocalizationData("ok"),
         no = LocalizationManager.GetLocalizationData("cancel"),
+        yesStyle = "btn green",
         OnYes = () =>
         {
             again();

@@ -40,7 +40,7 @@ public abstract class MoneyBase
             content = TextFormat.Fill(LocalizationManager.GetLocalizationData("wallet_buy"), goods.name),
             yes = LocalizationManager.GetLocalizationData("confirm"),
             no = LocalizationManager.GetLocalizationData("cancel"),
-            yesStyle = "btn saffron",
+            yesStyle = "btn green",
             setActiveName = nameof(MoneyComponent),
             OnActiveObject = price => price.GetComponent<MoneyComponent>()!.Show(balnaceType, $"{goods.payPrice:N0}"),
             OnYes = () =>

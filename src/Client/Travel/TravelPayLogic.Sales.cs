@@ -120,7 +120,7 @@ public sealed partial class TravelPayLogic
         content = question,
         yes = LocalizationManager.GetLocalizationData(yes),
         no = LocalizationManager.GetLocalizationData("cancel"),
-        yesStyle = "btn saffron",
+        yesStyle = "btn green",
         setActiveName = nameof(MoneyComponent),
         OnActiveObject = price => price.GetComponent<MoneyComponent>()!.Show(SampleCurrencyBalanceType.Diamond, $"{sum:N0}"),
         OnYes = () =>

@@ -7,6 +7,8 @@ public sealed class YesAndNoData : IQuestion
 {
     string IQuestion.Words => title + content;
 
+    static readonly string[] notes = ["ok", "gotit", "got_it"];
+
     public enum TextType
     {
         Text = 0,
@@ -25,6 +27,9 @@ public sealed class YesAndNoData : IQuestion
 
     public string yes = "";
     public string no = "";
+
+    /// <summary>It has been read, and there is nothing else to say to it.</summary>
+    public bool IsNote => no.Length == 0 && countdown_yes.Length == 0 && notes.Any(word => yes == LocalizationManager.GetLocalizationData(word));
 
     /// <summary>How the yes button looks; as the window has it when nothing is said.</summary>
     public string? yesStyle;

@@ -283,6 +283,7 @@ public sealed partial class UIBingo : MainUIBase
             MsgValueFrom = MsgValueFrom.Toast,
             TextValue = won == 0 ? "bingo_exit_0" : won < Cards.Count() ? "bingo_exit_1" : "bingo_exit_2",
             TextOK = Yes,
+            TextCancel = "table_stay",
             FuncOK = () =>
             {
                 hasLeft = true;

@@ -237,7 +237,6 @@ public sealed class SkinPreviewItem : BaseBehaviour
         {
             TextValue = "ids_toast_wantbuyskin",
             MsgValueFrom = MsgValueFrom.Toast,
-            TextOK = "skin_buy",
             FuncOK = () =>
             {
                 // Only his first one was cheaper, and that was another. He reads on the button what this one costs.

@@ -31,13 +31,13 @@ public class UIMsgBox : PopupUIBase, IOpensWith<MsgBoxInfo>
 
     protected MsgBoxInfo? data;
     string usualDontAsk = "";
+    string usualStyle = "";
 
     protected override void InitComponent()
     {
         base.InitComponent();
         usualDontAsk = txt_dont_ask.Key;
-        if (okStyle.Length > 0)
-            btnOK.GetComponent<Image>()!.Style = okStyle;
+        usualStyle = okStyle.Length > 0 ? okStyle : btnOK.GetComponent<Image>()!.Style;
         Bind(btnOK, OnClickOK);
         Bind(btnCancel, OnClickCancel);
         Bind(btnExit, OnClickExit);
@@ -53,6 +53,7 @@ public class UIMsgBox : PopupUIBase, IOpensWith<MsgBoxInfo>
     {
         btnOK.BeginWith(info);
         btnCancel.BeginWith(info);
+        btnOK.GetComponent<Image>()!.Style = MsgBoxInfo.IsLoss(info.TextOK) ? "btn red" : usualStyle;
         txtTitle.Content = LocalizationManager.GetLocalizationData(info.TextTitle);
         // A note with nothing else to say has nothing to confirm.
         txtOK.Content = ButtonText(info is { MsgBoxType: MsgBoxType.OK, TextOK: "confirm" } ? "gotit" : info.TextOK, info.OKValueFrom);

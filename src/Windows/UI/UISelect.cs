@@ -57,6 +57,7 @@ public sealed class UISelect : PopupUIBase, IOpensWith<SelectInfo>
 
         m_text.Content = request.info;
         m_comfrimTxt.Content = LocalizationManager.GetLocalizationData(request.confrimTxt);
+        m_confrim.GetComponent<Image>()!.Style = MsgBoxInfo.IsLoss(request.confrimTxt) ? "btn red" : "btn green";
         m_cancelTxt.Content = LocalizationManager.GetLocalizationData(request.cancelTxt);
         ShowButtons(request);
     }

@@ -77,6 +77,7 @@ public sealed class UIYesAndNoTips : PopupUIBase, IOpensWith<YesAndNoData>
         btn_yes.BeginWith(request);
         Show(btn_yes, request.yes);
         btn_yes.GetComponent<Image>()!.Style = request.yesStyle ?? (request.no.Length > 0 ? yesStyle : ForNotices);
+        btn_yes.Node.GetOrAddComponent<KeyTap>().Enabled = request.IsNote;
         Show(btn_no, request.no);
         ShowCountDown(request);
 

@@ -64,7 +64,7 @@ public sealed class PropSkillWidget : BaseBehaviour
                 content = TextFormat.Fill(LocalizationManager.GetLocalizationData("ids_ui_syntheticfruits_usepropskill_diamond"), prices[bought]),
                 yes = LocalizationManager.GetLocalizationData("confirm"),
                 no = LocalizationManager.GetLocalizationData("cancel"),
-                yesStyle = "btn saffron",
+                yesStyle = "btn green",
                 OnYes = () =>
                 {
                     Logic.RequestUsePropSkill(Skill, true);

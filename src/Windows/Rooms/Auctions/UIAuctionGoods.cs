@@ -267,6 +267,7 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
         title = Say("note"),
         content = Say(question, RoomIntegrateLogic.Plain(price)),
         yes = Say("confirm"),
+        no = Say("cancel"),
         OnDontPromptAgain = neverAgain,
         OnYes = () =>
         {

@@ -102,7 +102,7 @@ public abstract class BasePackItem : BaseBehaviour
         content = TextFormat.Fill(LocalizationManager.GetLocalizationData("buy_gift_pack_notice"), pack.spentCount),
         yes = LocalizationManager.GetLocalizationData("confirm"),
         no = LocalizationManager.GetLocalizationData("cancel"),
-        yesStyle = "btn saffron",
+        yesStyle = "btn green",
         OnYes = () =>
         {
             StoreLogic.Inst.RequestPayForDiamond(pack);

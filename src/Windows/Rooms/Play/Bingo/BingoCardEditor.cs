@@ -179,6 +179,7 @@ public sealed class BingoCardEditor : BaseBehaviour
             content = LocalizationManager.GetLocalizationData("bingo_tips_1"),
             yes = LocalizationManager.GetLocalizationData("save"),
             no = LocalizationManager.GetLocalizationData("bingo_go_on"),
+            yesStyle = "btn green",
             OnYes = () =>
             {
                 Submit();

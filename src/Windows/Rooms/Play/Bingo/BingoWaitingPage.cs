@@ -31,7 +31,7 @@ public sealed class BingoWaitingPage : BaseBehaviour
 
     protected override void OnCreated()
     {
-        Bind(btn_return_settting, static () => Ask("bingo_dissolve_ask", Logic.GameReturn));
+        Bind(btn_return_settting, static () => Ask("bingo_dissolve_ask", "bingo_dissolve", "btn red", Logic.GameReturn));
         Bind(btn_game_start, Start);
         Bind(btn_sign_up, GoOn);
     }
@@ -42,13 +42,14 @@ public sealed class BingoWaitingPage : BaseBehaviour
         Hear(EventManager.Inst.OnRoomJoin, ShowAgain);
     }
 
-    static void Ask(string question, Action act, params object[] values) => UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
+    static void Ask(string question, string yes, string style, Action act, params object[] values) => UIManager.Inst.ShowUIForms(UIDataMgr.UIYesAndNoTips2, new YesAndNoData
     {
         tag = question,
         title = LocalizationManager.GetLocalizationData("tip"),
         content = TextFormat.Fill(LocalizationManager.GetLocalizationData(question), values),
-        yes = LocalizationManager.GetLocalizationData("confirm"),
+        yes = LocalizationManager.GetLocalizationData(yes),
         no = LocalizationManager.GetLocalizationData("cancel"),
+        yesStyle = style,
         OnYes = () =>
         {
             act();
@@ -102,7 +103,7 @@ public sealed class BingoWaitingPage : BaseBehaviour
         else if (game.Players >= game.Conf.maxUser)
             Logic.GameStart();
         else
-            Ask("bingo_start_ask", Logic.GameStart, game.Players);
+            Ask("bingo_start_ask", "confirm", "btn green", Logic.GameStart, game.Players);
     }
 
     static void GoOn()
