@@ -27,7 +27,7 @@ public sealed class UIWatchReceiveGift : FixedUIBase, IOpensWith<ChatSessionReco
             ChatMsgManager.Inst.DeleteSystemMsgById(sessionId);
             EventManager.Inst.OnRefreshPChatList.Invoke();
             UpdateList();
-        }, null, "confirm", "cancel", "gotit"));
+        }, null, "delete", "cancel", "gotit"));
     }
 
     protected override void RegisterEvents()
