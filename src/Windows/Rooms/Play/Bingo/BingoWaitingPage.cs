@@ -115,7 +115,7 @@ public sealed class BingoWaitingPage : BaseBehaviour
             if (game.Cards.TrueForAll(static card => card.IsFilled))
                 Logic.GameFillReady();
             else
-                Ask(EmptyCells, Logic.GameFillReady);
+                Ask(EmptyCells, "confirm", "btn green", Logic.GameFillReady);
         }
         else if (MustJoin(game))
             MicOperateHelper.Join();
