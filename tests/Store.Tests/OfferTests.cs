@@ -198,6 +198,31 @@ public sealed class OfferTests : IDisposable
         Assert.False(Hand.Shows(UIDataMgr.UIGameStore, "undo_card"));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_undo_card_is_offered_to_nobody_who_has_bought_it_while_the_offer_waited(bool hasBought)
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISetting);
+        GuidedGame.Finish();
+        UndoCardPurchaseLogic.Inst.SetLudoUndoNum(UndoCardPurchaseLogic.FirstUndoPopNum, 2, ChessGame.RoomType.Normal, 500, 0);
+        StoreLogic.Inst.RequestUndoCardInfo(true);
+        TestApp.Until(static () => UIManager.Inst.GetPopSequenceCount(IsOffer) == 1);
+        if (hasBought)
+        {
+            IapLogic.Inst.StartPayOrder(StoreLogic.Inst.GetStoreItem(StoreLogic.Inst.UndoCardInfo!.configModel!.productId)?.goods);
+            Hand.Tap(UIDataMgr.UICashier, "buy");
+            TestApp.Until(static () => StoreLogic.Inst.UndoCardInfo is { Available: true });
+        }
+        TestClient.Settle();
+        UIManager.Inst.RemovePopSequence(static waiting => !IsOffer(waiting));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISetting);
+        TestApp.Until(static () => UIManager.Inst.GetPopSequenceCount(IsOffer) == 0);
+        Assert.Equal(!hasBought, UIManager.Inst.ExistUI(UIDataMgr.UIUndoCardPurchase));
+
+        static bool IsOffer(UIPopSession waiting) => waiting.index == PopIndex.UndoCardPurchase;
+    }
+
     void GoToDiscounts()
     {
         client.Server.Advance(TimeSpan.FromDays(10 - client.Server.Play((ServerClock clock) => clock.Today).DayNumber % 10));

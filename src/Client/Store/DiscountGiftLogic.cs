@@ -36,7 +36,7 @@ public sealed class DiscountGiftLogic : SingletonLogic<DiscountGiftLogic, Discou
         if (UIManager.Inst.GetPopSequenceCount(static waiting => waiting.index is PopIndex.NewplayerPack or PopIndex.H5Act or PopIndex.UndoCardPurchase) > 0)
             return;
         if (LogicData.GetActivePacks()?.Find(IsDue) is { } pack)
-            UIManager.Inst.AddLoginPopList(UIDataMgr.UIDiscountGift.With(pack), PopIndex.DiscountGift, null, true);
+            UIManager.Inst.AddLoginPopList(UIDataMgr.UIDiscountGift.With(pack), PopIndex.DiscountGift, null, true, () => LogicData.GetActivePacks()?.Exists(now => now.id == pack.id) == true);
     }
 
     bool IsDue(AccountPreferentialGiftPackModel pack) => pack.dayNum > 0 && (LogicData.PushCaches.GetCache(pack.id) is not { } shown

@@ -49,7 +49,7 @@ public sealed partial class StoreLogic
     {
         UndoCardInfo = reply;
         if (isCheckPop && reply is { CanPop: true } && UndoCardPurchaseLogic.Inst.CheckIsNeedPopUndoCardPurchase())
-            UIManager.Inst.AddLoginPopList(UIDataMgr.UIUndoCardPurchase.With(reply), PopIndex.UndoCardPurchase, null, true);
+            UIManager.Inst.AddLoginPopList(UIDataMgr.UIUndoCardPurchase.With(reply), PopIndex.UndoCardPurchase, null, true, () => UndoCardInfo is { CanPop: true });
     });
 
     public void RequestWeeklyCardInfo() => VornaSwaggerApi.AccountWeekcard().Then(TakeWeeklyCard);
@@ -145,7 +145,7 @@ public sealed partial class StoreLogic
         {
             pack.Pop();
             NewplayerPackPopHash.Add(pack.CacheKey);
-        }, canShow: () => pack.isBuy || pack.endTimeSpan > TimeHelper.ServerSeconds);
+        }, canShow: () => pack.isBuy || pack.endTimeSpan > TimeHelper.ServerSeconds && NewplayerPacks.Value?.Exists(now => now.packId == pack.packId && !now.isBuy) == true);
     }
 
     public void RequestUpdateNewplayerPacks() => VornaSwaggerApi.AccountSigninGiftPackModels(new()).Then(reply => NewplayerPacks.Value = reply);
