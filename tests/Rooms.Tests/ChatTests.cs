@@ -276,6 +276,19 @@ public sealed class ChatTests : IDisposable
         Assert.False(Hand.Shows(UIDataMgr.UIChatRoom, "btn_click"));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_may_not_write_is_asked_to_greet_nobody(bool isSilenced)
+    {
+        Room.userModel.Value!.SetSlienced(isSilenced);
+        Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = House }));
+        Wait(() => ben.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "Good evening!" }));
+        TestApp.Until(() => Lines.Any(static line => line.Contains("Good evening!")));
+        TestClient.Settle();
+        Assert.Equal(!isSilenced, Hand.Shows(UIDataMgr.UIChatRoom, "btn_click"));
+    }
+
     [Fact]
     public void Who_is_in_another_room_is_read_in_the_channel_of_all_rooms_and_can_be_visited()
     {

@@ -26,11 +26,11 @@ public sealed class RoomFriendHandler : IBaseHandler
             GiftsMakeFriendLogic.Inst.Remove(res);
     }
 
-    /// <summary>Somebody new has said or given something for the first time.</summary>
+    /// <summary>Somebody new has said or given something for the first time. Whoever may write can greet him.</summary>
     [RoomMessageBody(Pck.RoomNotifyFirstUserAction)]
     static void OnNotifyFirstUserAction(NotifyUserFirstAction notice)
     {
-        if (notice.User != null && RoomMessageData.CheckUserMessage(notice.User.Userid))
+        if (notice.User != null && RoomMessageData.CheckUserMessage(notice.User.Userid) && RoomLogic.Inst.LogicData.MayWrite)
             EventManager.Inst.RoomWelcomeShow.Invoke(notice);
     }
 }

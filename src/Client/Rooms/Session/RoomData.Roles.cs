@@ -17,6 +17,15 @@ public sealed partial class RoomData
     /// <summary>The player belongs to the room.</summary>
     public bool HasJoined => userModel.Value?.GetUserRole() is UserRoleEnum.Owner or UserRoleEnum.Admin or UserRoleEnum.Member;
 
+    /// <summary>Whoever was silenced can't, and whoever runs the room says who else.</summary>
+    public bool MayWrite => userModel.Value?.GetSlienced() == false && (ChatLimit)(webRoomInfo.Value?.ChatLimitLevel ?? 0) switch
+    {
+        ChatLimit.MemberAndController => isOwnerOrAdmin,
+        ChatLimit.Member => HasJoined,
+        ChatLimit.AllMute => false,
+        _ => true,
+    };
+
     public bool isMe(long uid) => userModel.Value?.GetUserId() == uid;
 
     public bool GetPoolUserRole(long userId, out UserRoleEnum role) => userRolePool.TryGetValue(userId, out role);

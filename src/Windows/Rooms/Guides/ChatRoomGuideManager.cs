@@ -76,7 +76,7 @@ public sealed class ChatRoomGuideManager : BaseBehaviour
         CancelScheduled(nameof(CheckInput));
         if (PlayerPrefsUtil.GetBoolWithID(RoomKey.CHAT_INPUT, false, "_") || Lessons.IsTutorialFinish(TutorialEnum.ChatInputText))
             return;
-        if (!KnowsGifts && !IsTourist || !IsSettled || !IsRoomSeen || Lessons.InTheTutorial)
+        if (!KnowsGifts && !IsTourist || !IsSettled || !IsRoomSeen || !Room.MayWrite || Lessons.InTheTutorial)
             Every(FirstLook, InputBeat, CheckInput, inTheDark: true);
         else
             Lessons.StartTutorial(TutorialEnum.ChatInputText);

@@ -152,7 +152,8 @@ static class RoomLines
         return new(Label.Literal($"{line.text1} {line.text2}".Trim()))
         {
             User = user,
-            Way = line is { showWelcome: true, showedWelcome: false } ? (Say("room_greet"), () => Greet(line, "club_new"))
+            Way = !RoomLogic.Inst.LogicData.MayWrite ? null
+                : line is { showWelcome: true, showedWelcome: false } ? (Say("room_greet"), () => Greet(line, "club_new"))
                 : user.IsNewUserFlag && !user.IsMySelf() && !line.clickNewUserWelcome ? (Say("room_greet"), () => Greet(line, "welcome_newuser")) : null,
         };
     }
