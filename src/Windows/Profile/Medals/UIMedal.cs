@@ -25,6 +25,7 @@ public sealed class UIMedal : FixedUIBase, IOpensWith<UIMedalParam?>
     /// <summary>The medals that can be put on the chosen place.</summary>
     [Bind] readonly Node node_medal = null!;
     [Bind("node_medal/list")] readonly List packList = null!;
+    [Bind("node_medal/placeholder/words")] readonly Text nothingToWear = null!;
     [Bind("node_medal/btn_exit")] readonly Button closePack = null!;
     [Bind("node_medal/mask")] readonly Button packMask = null!;
 
@@ -177,6 +178,7 @@ public sealed class UIMedal : FixedUIBase, IOpensWith<UIMedalParam?>
     void UpdatePack()
     {
         medalPackList = MedalList.Sorted(Logic.GetMedalList(uiParam.playerId)?.AllValues.Where(static medal => medal.canBeWeared && !Logic.IsWearedMyself(medal.medalConfigId)) ?? []);
+        nothingToWear.Key = Logic.GetSelfWearedMedals() is { Count: > 0 } ? "medal_all_worn" : "medal_none";
         packList.Refresh();
     }
 

@@ -16,6 +16,7 @@ public sealed class UICRGiftContributeRank : MovePopup, IOpensWith<ClientUserMod
     [Bind] readonly Button btnRule = null!;
     [Bind] readonly ActiveOneGroup tabGroup = null!;
     [Bind] readonly Text txtDate = null!;
+    [Bind("goEmpty/words")] readonly Text nobody = null!;
     [Bind] readonly Node own = null!;
     [Bind] readonly RoomRankItem meItem = null!;
     [Bind] readonly Node goDistance = null!;
@@ -39,6 +40,7 @@ public sealed class UICRGiftContributeRank : MovePopup, IOpensWith<ClientUserMod
     {
         _userModel = user;
         ShowFans(null);
+        nobody.Key = _isMe ? "room_rank_nobody" : "fans_nobody";
         txtDate.Content = "";
         own.SetActive(!_isMe);
         meItem.Node.SetActive(false);
