@@ -116,7 +116,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     {
         const int size = 10;
         var language = accounts.LanguageOf(player);
-        var all = rooms.All.Where(room => room.IsInFeed).OrderByDescending(room => room.Count > 0).ThenByDescending(room => talk.NumberOf(room) == language).ThenByDescending(room => room.Count).ToArray();
+        var all = rooms.All.Where(room => room.IsInFeed && book.MayEnter(player, room)).OrderByDescending(room => room.Count > 0).ThenByDescending(room => talk.NumberOf(room) == language).ThenByDescending(room => room.Count).ToArray();
         var pages = Math.Max(1, (all.Length + size - 1) / size);
         var page = Math.Max(0, request.Page) % pages;
         return new RespWaterfallList
