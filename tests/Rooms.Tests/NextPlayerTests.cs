@@ -92,6 +92,19 @@ public sealed class NextPlayerTests : IDisposable
     }
 
     [Fact]
+    public void Free_gifts_no_longer_grow_once_the_next_player_has_left_his_room()
+    {
+        EnterAs("Ana's");
+        Door.Enter(100_001);
+        LeaveAndEnterAs("Ben's");
+        Door.Enter(100_001);
+        TestApp.Until(static () => UIManager.Inst.Node.GetComponent<AFKItemGiftTimer>() != null);
+        UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.LeaveRoom);
+        TestClient.Settle();
+        Assert.Null(UIManager.Inst.Node.GetComponent<AFKItemGiftTimer>());
+    }
+
+    [Fact]
     public void The_room_of_somebody_who_has_left_is_not_that_of_the_next()
     {
         EnterAs("Ana's");

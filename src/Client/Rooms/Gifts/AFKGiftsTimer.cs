@@ -14,15 +14,7 @@ public sealed class AFKGiftsTimer : Component
     /// <summary>Seconds until there is one more of a gift.</summary>
     public static int LeftUntilNext(Prop gift) => UIManager.Inst.Node.GetComponent<AFKGiftsTimer>()?.timers.GetValueOrDefault(gift.Id)?.Left ?? gift.Cooldown;
 
-    protected override void OnCreated()
-    {
-        Hear(EventManager.Inst.StartPropGiftTimer, StartGiftTimer);
-        Hear(Room.roomLogined, _ =>
-        {
-            if (Room.roomId == 0)
-                StopGiftTimer();
-        });
-    }
+    protected override void OnCreated() => Hear(EventManager.Inst.StartPropGiftTimer, StartGiftTimer);
 
     void StartGiftTimer()
     {
@@ -30,11 +22,18 @@ public sealed class AFKGiftsTimer : Component
         // He may have left before they came.
         if (Room.roomId == 0)
             return;
+        Follow(Room.roomLogined, OnLine);
         foreach (var gift in RoomGiftLogic.Inst.LogicData.roomGifts.Value?.GetGifts(GiftTabType.All)?.Where(static gift => gift.GiftType == 2) ?? [])
         {
             var timer = timers[gift.Id] = UIManager.Inst.Node.AddComponent<AFKItemGiftTimer>();
             timer.StartGiftTimer(gift, true);
         }
+    }
+
+    void OnLine(bool isThere)
+    {
+        if (Room.roomId == 0)
+            StopGiftTimer();
     }
 
     public void StopGiftTimer()
