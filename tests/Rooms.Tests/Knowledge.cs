@@ -16,11 +16,11 @@ static class Knowledge
     static readonly Dictionary<string, string> exceptions = new()
     {
         ["When the client has asked, and will again"] =
-            "UpdateTime updateTimeSpan CacheTime timeCount day timestamp ProtoRequestDate LastUpdateConfigTime LastUpdateTime LastUpdateTs _lastRequestLinkPackTime enterRoomTime enterRoomTimestamp",
-        ["What this run has shown or read already"] = "IsFirstPlay IsLoginSignPop IsTip GoldPassModeChange GoldPassModeIsBuyPassChange AreaCode valueFlag mp4List",
-        ["People whom he has met in this run; whoever looks at one asks again"] = "m_MessagePlayers m_playerWearedMedalDic userShowInfos userRolePool",
+            "UpdateTime updateTimeSpan CacheTime timeCount day timestamp ProtoRequestDate LastUpdateConfigTime LastUpdateTime LastUpdateTs linkPacksAsked AdAsked BannersAsked askedAt enterRoomTime enterRoomTimestamp",
+        ["What this run has shown or read already"] = "IsFirstPlay IsLoginSignPop IsTip GoldPassModeChange GoldPassModeIsBuyPassChange AreaCode valueFlag mp4List mp4PredownloadList HeadDic HeadList",
+        ["People whom he has met in this run; whoever looks at one asks again"] = "m_MessagePlayers m_playerWearedMedalDic m_winRateCaches userShowInfos userRolePool micOnSeatTimeList",
         ["What strangers do all the time"] = "GiftInChatRoom IsWeekstarPopup WeekstarUserName WeekstarUserAvatar",
-        ["Keys that are made anew for whoever comes"] = "roomToken channelKey",
+        ["Keys that are made anew for whoever comes"] = "token roomToken channelKey",
         ["What the house will be told of this visit"] = "roomSellingPoints",
         ["Read out of an address, which is compared itself, once somebody shows the picture"] = "gifAtlasInfoCache",
         ["Only for the order of lists, which come in order"] = "Priority",
@@ -35,10 +35,26 @@ static class Knowledge
         RoomLogic.Inst.LogicData, RoomMicLogic.Inst.LogicData, BagLogic.Inst.LogicData,
     ];
 
-    public static Dictionary<string, string> Now()
+    /// <summary>The data of each feature.</summary>
+    static IEnumerable<object?> Features => from type in typeof(PlayerData).Assembly.GetTypes()
+        where type is { IsAbstract: false, BaseType.IsGenericType: true }
+        let logic = BaseOf(type, typeof(SingletonLogic<,>)) ?? BaseOf(type, typeof(PlayerTemplate<>))
+        where logic != null
+        let feature = logic.GetProperty("Inst")!.GetValue(null)
+        select logic.GetProperty("LogicData") is { } data ? data.GetValue(feature) : feature;
+
+    static Type? BaseOf(Type? type, Type wanted)
+    {
+        while (type != null && !(type.IsGenericType && type.GetGenericTypeDefinition() == wanted))
+            type = type.BaseType;
+        return type;
+    }
+
+    /// <param name="ofFeatures">Also what each feature has learned by the way.</param>
+    public static Dictionary<string, string> Now(bool ofFeatures = false)
     {
         var known = new Dictionary<string, string>();
-        foreach (var place in Places.OfType<object>())
+        foreach (var place in Places.Concat(ofFeatures ? Features : []).OfType<object>().Distinct(ReferenceEqualityComparer.Instance))
             Note(place.GetType().Name, place, known, []);
         return known;
     }
@@ -71,6 +87,8 @@ static class Knowledge
             foreach (var item in list)
                 Add($"{path}[{place++}]", item);
         }
+        else if (BaseOf(value.GetType(), typeof(OfPlayer<>)) is { } own)
+            Add(path, own.GetProperty("Value")!.GetValue(value));
         else if (ours.Contains(value.GetType().Assembly) && value is not Delegate && (value is not Component || within is []))
         {
             for (var type = value.GetType(); type != null && ours.Contains(type.Assembly); type = type.BaseType)

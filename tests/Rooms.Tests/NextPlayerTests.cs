@@ -36,6 +36,39 @@ public sealed class NextPlayerTests : IDisposable
         TestApp.Run(1);
     }
 
+    /// <summary>Nothing of hers is left, and nothing is missing that is there for everybody.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_follows_knows_what_he_would_know_after_a_new_start(bool logsOut)
+    {
+        EnterAs("Ben's");
+        client.Open("second");
+        EnterAs("Ana's");
+        ServerTime.Follow(client);
+        Live(Door.Furnish(), client.Server.Play(static (Accounts accounts) => accounts.Create("Only she knows him", "", 81, 0).Id));
+        NobleExchangeStoreLogic.Inst.GetNobleExchange();
+        TestApp.Run(3);
+        if (logsOut)
+            LeaveAndEnterAs("Ben's");
+        else
+        {
+            GameData.Inst.m_deviceId = "Ben's";
+            var ana = PlayerData.Inst.id;
+            LoginHttpRequest.Inst.StartGuestLogin();
+            TestApp.Until(() => PlayerData.Inst.id != ana && PlayerData.Inst.IsLogined, TestApp.Standstill);
+        }
+        TestApp.Run(11, 0.25);
+        var known = Knowledge.Now(ofFeatures: true);
+        client.Open("third");
+        EnterAs("Ben's");
+        ServerTime.Follow(client);
+        TestApp.Run(11, 0.25);
+        string[] faults = [.. Knowledge.Differences(known, "after a new start", Knowledge.Now(ofFeatures: true))];
+        if (faults.Length > 0)
+            Assert.Fail(string.Join('\n', faults));
+    }
+
     [Fact]
     public void What_one_has_seen_is_still_new_for_the_next()
     {
@@ -84,11 +117,10 @@ public sealed class NextPlayerTests : IDisposable
         client.Server.Play((RoomBook book) => book.SetLabel(ComputerPlayers.FirstId, room, 1));
         RoomLogic.Inst.RequestReqDeckLabelUserList();
         RoomLogic.Inst.RequestRoomWageInfo();
-        var known = RoomLogic.Inst.LogicData;
-        TestApp.Until(() => known is { deckLabelUserList.Value.Users.Count: 1, roomWageInfo.Value: not null });
+        TestApp.Until(static () => RoomLogic.Inst.LogicData is { deckLabelUserList.Value.Users.Count: 1, roomWageInfo.Value: not null });
         LeaveAndEnterAs("Ben's");
-        Assert.Null(known.deckLabelUserList.Value);
-        Assert.Null(known.roomWageInfo.Value);
+        Assert.Null(RoomLogic.Inst.LogicData.deckLabelUserList.Value);
+        Assert.Null(RoomLogic.Inst.LogicData.roomWageInfo.Value);
     }
 
     [Fact]

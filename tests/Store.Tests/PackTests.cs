@@ -149,7 +149,7 @@ public sealed class PackTests : IDisposable
     {
         // He is here before the hall has asked for anything.
         TestClient.Settle();
-        StoreLogic.Inst.ClearCache();
+        EventManager.Inst.OnSwitchAccount.Invoke();
         client.Server.Play(static (LateAnswers late) => Array.ForEach(cards, late.Hold));
         Open(DiscountTab.Card);
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIStoreNew, "nodeCards/loading"));

@@ -370,9 +370,6 @@ public sealed partial class LoginHttpRequest : Singleton<LoginHttpRequest>
         EventManager.Inst.OnAccountLogin.Invoke();
         if (player.id != former)
         {
-            GameData.Inst.m_friendRequestList.Clear();
-            GameData.Inst.m_friendRequestReadList.Clear();
-            HallManager.ForgetProgress();
             ChatRoom.UIHelper.ExitChatRoom(false, true, true, true, ChatRoom.LeaveRoomReason.Other);
             EventManager.Inst.OnSwitchAccount.Invoke();
         }

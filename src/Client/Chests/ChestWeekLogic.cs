@@ -23,6 +23,4 @@ public sealed class ChestWeekLogic : SingletonLogic<ChestWeekLogic, ChestWeekDat
 
     /// <summary>A reward can be taken.</summary>
     public bool HasChestCanOpen() => LogicData.SkinChestWeeklyModel?.rewardModels?.Exists(static reward => reward is { canReceive: true, isReceived: false }) == true;
-
-    public void ClearData() => LogicData = new ChestWeekData();
 }

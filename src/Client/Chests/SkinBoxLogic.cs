@@ -179,6 +179,4 @@ public sealed class SkinBoxLogic : SingletonLogic<SkinBoxLogic, SkinBoxData>
         LogicData.Chests[place] = model;
         EventManager.Inst.ChestDataChange.Invoke();
     }
-
-    public void ClearData() => LogicData = new SkinBoxData();
 }

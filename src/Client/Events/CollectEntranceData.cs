@@ -13,6 +13,9 @@ public sealed class CollectEntranceData
 
     public AccountAdShopNewModel? AdShopData { get; set; }
 
+    /// <summary>When it was last asked for, in server seconds.</summary>
+    public long AdAsked { get; set; }
+
     public RecruitNewAccountShowInfoModel? NewPullNewData { get; set; }
 
     public bool IsDirty { get; private set; }

@@ -7,14 +7,6 @@ public sealed class RightCollectEntranceLogic : SingletonLogic<RightCollectEntra
 {
     const int AdInterval = 60;
 
-    long adAsked;
-
-    protected override void Init()
-    {
-        base.Init();
-        EventManager.Inst.OnSwitchAccount += () => (LogicData, adAsked) = (new(), 0);
-    }
-
     public void RequestInvite() => VornaSwaggerApi.AccountAcquisitionInfo(new AccountAcquisitionInfoParamModel { version = GameConfigs.InsideVersion }).Then(info =>
     {
         LogicData.InviteData = info;
@@ -77,9 +69,9 @@ public sealed class RightCollectEntranceLogic : SingletonLogic<RightCollectEntra
     public void RequestAd(bool force)
     {
         var now = TimeHelper.ServerSeconds;
-        if (!force && now - adAsked <= AdInterval)
+        if (!force && now - LogicData.AdAsked <= AdInterval)
             return;
-        adAsked = now;
+        LogicData.AdAsked = now;
         VornaSwaggerApi.AccountAdShopV2().Then(films =>
         {
             LogicData.AdShopData = films;

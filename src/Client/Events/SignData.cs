@@ -7,15 +7,13 @@ public sealed class SignData
 {
     const int Late = 2, UsualPrice = 30, SecondsOfDay = 86_400;
 
-    readonly Dictionary<int, PlayerSignInfo> signDic = [];
-
-    public PlayerSignInfo? PlayerInfos => signDic.GetValueOrDefault(PlayerData.Inst.id);
+    public PlayerSignInfo? PlayerInfos { get; private set; }
 
     public SignType SignType => PlayerInfos?.SignType ?? SignType.SIGN_14;
 
     public void SetSignInfoNew(AccountSignInInfoModel? infos)
     {
-        var own = signDic[PlayerData.Inst.id] = new PlayerSignInfo
+        var own = PlayerInfos = new PlayerSignInfo
         {
             accumulateRewardInfos = infos?.accumulateRewardInfos,
             rewardInfos = infos?.rewardInfos,

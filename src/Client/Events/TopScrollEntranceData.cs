@@ -10,6 +10,9 @@ public sealed class TopScrollEntranceData
     /// <summary>The player has an unfinished match.</summary>
     public bool HasMatch { get; private set; }
 
+    /// <summary>When the banners were last asked for, in server seconds.</summary>
+    public long BannersAsked { get; set; }
+
     public void SetHasMatch(bool hasMatch) => HasMatch = hasMatch;
 
     /// <summary>They take the place of those of their kind.</summary>

@@ -8,8 +8,6 @@ public sealed class TopScrollEntranceLogic : SingletonLogic<TopScrollEntranceLog
 {
     const int BannerInterval = 300;
 
-    long _lastRequestH5Time;
-
     /// <summary>Whoever still has to go back into a game is left in peace.</summary>
     public void RequestLdActivity(bool force)
     {
@@ -24,9 +22,9 @@ public sealed class TopScrollEntranceLogic : SingletonLogic<TopScrollEntranceLog
     /// <param name="forceUpdate">Ask even when the answer is less than five minutes old.</param>
     public void RequestH5EntranceInfo(bool forceUpdate)
     {
-        if (!forceUpdate && TimeHelper.IsRecent(_lastRequestH5Time, BannerInterval))
+        if (!forceUpdate && TimeHelper.IsRecent(LogicData.BannersAsked, BannerInterval))
             return;
-        _lastRequestH5Time = TimeHelper.ServerSeconds;
+        LogicData.BannersAsked = TimeHelper.ServerSeconds;
         VornaSwaggerApi.BannerActivityModels(new ActivityListV2ParamModel
         {
             plate = (int)GameData.Inst.m_downloadChaneId,

@@ -8,14 +8,12 @@ public sealed partial class HallManager
     /// <summary>Leaves the account. When the server has ended the session the login stays stored, and the start screen says so.</summary>
     public void LogOut(bool showfeedbackTips, Action? act = null, Action? afterDeletion = null)
     {
-        BingoMatchLogic.Inst.LogicData.m_isInGuide = false;
         HallNet.Inst.ClearData();
         Game.GameHallMgr.Inst?.UnInit();
         ThemeManager.Inst.ClearThemeData();
         GuideManager.Inst.Forget();
         SceneLoader.Inst.LoadLoginState();
         PlayerData.Inst.IsLogined = false;
-        GameData.Inst.m_recentList.Clear();
         GameData.Inst.EnterWatch = false;
 
         BingoLogic.Inst.DisConnect();
@@ -32,28 +30,14 @@ public sealed partial class HallManager
         UIManager.Inst.ShowUIForms(UIDataMgr.UIStart.With(afterDeletion), act);
 
         PlayerData.Inst.RevertPlayerInfos();
+        // The start screen stands there for whoever comes next.
+        (HallData.Inst.dailyTaskList, HallData.Inst.levelTaskList, HallData.Inst.taskArriveDetail) = ([], [], null);
         MusicManager.Inst.StopPlayMusic();
         ChatMsgManager.Inst.ClearShowedMsg();
-        ForgetProgress();
         UIHelper.ExitChatRoom(false, false, true, false, LeaveRoomReason.Other);
         RoomNet.Inst.Disconnet();
         FirebaseUtils.Clear();
         if (showfeedbackTips)
             UIDataMgr.UIStart.Tell(StartOP.SHOWTIP);
-    }
-
-    /// <summary>What this player has reached and can take is nothing to the next one, who may come without going back to the start screen.</summary>
-    public static void ForgetProgress()
-    {
-        (HallData.Inst.dailyTaskList, HallData.Inst.levelTaskList, HallData.Inst.taskArriveDetail) = ([], [], null);
-        MedalLogic.Inst.ClearMedalQueue();
-        PullNewUsersLogic.Inst.LogicData.Forget();
-        GoldPassMode.Instance.ClearData();
-        SkinBoxLogic.Inst.ClearData();
-        ChestWeekLogic.Inst.ClearData();
-        GoldPassInfoModel.ClearData();
-        StoreLogic.Inst.ClearCache();
-        // He opens his own page of games.
-        SceneLoader.SetPlazaName(GameID.NONE, false);
     }
 }

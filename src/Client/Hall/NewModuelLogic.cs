@@ -16,6 +16,9 @@ public sealed class NewModuelLogic : SingletonLogic<NewModuelLogic, NewModelData
             Apply(Utils.Deserialize<AccountAnimationConfigResponse>(known));
     }
 
+    /// <summary>From which level on something is open is the same for everybody.</summary>
+    protected override NewModelData ForNextPlayer(NewModelData last) => new() { Configs = last.Configs };
+
     AccountAnimationConfig? Find(AccountAnimationType type) => LogicData.Configs?.Find(config => config.accountAnimationType == type);
 
     /// <summary>As long as nothing is known of levels, everything is closed.</summary>

@@ -44,12 +44,6 @@ public abstract class MiniGameLogic<TLogic, TData> : SingletonLogic<TLogic, TDat
 
     static void Ask(MessageTypeV2 command, object message) => HallNet.Inst.AskV2(command, message);
 
-    protected override void Init()
-    {
-        base.Init();
-        EventManager.Inst.OnSwitchAccount += () => LogicData.FriendsRankData = null;
-    }
-
     // A game begins
 
     /// <summary>The window has opened.</summary>

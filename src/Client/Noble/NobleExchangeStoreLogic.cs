@@ -4,7 +4,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>The things that royal players get for royal coins. Windows hear each answer as the event of its path.</summary>
-public sealed class NobleExchangeStoreLogic : SingletonTemplate<NobleExchangeStoreLogic>
+public sealed class NobleExchangeStoreLogic : PlayerTemplate<NobleExchangeStoreLogic>
 {
     public int nobleLevel { get; private set; }
     public long nobleCoin { get; private set; }

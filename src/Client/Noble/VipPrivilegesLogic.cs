@@ -69,6 +69,9 @@ public sealed class VipPrivilegesLogic : SingletonLogic<VipPrivilegesLogic, VipP
         _newPrivileges.UnionWith(LogicData.NewPrivilegeList.Select(IdOf));
     }
 
+    /// <summary>They come with the game.</summary>
+    protected override VipPrivilegesData ForNextPlayer(VipPrivilegesData last) => last;
+
     public static string IdOf(VipPrivilegeType type) => ((int)type).ToString(CultureInfo.InvariantCulture);
 
     public bool IsShowNew(string privilegeId) => _newPrivileges.Contains(privilegeId) && _openedNewPrivilegeCache.Value?.ContainsKey(privilegeId) != true;

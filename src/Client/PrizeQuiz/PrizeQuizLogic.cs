@@ -7,12 +7,6 @@ public sealed class PrizeQuizLogic : SingletonLogic<PrizeQuizLogic, PrizeQuizDat
 {
     static EventManager Events => EventManager.Inst;
 
-    protected override void Init()
-    {
-        base.Init();
-        Events.OnSwitchAccount += () => LogicData = new();
-    }
-
     PrizeQuizSeasonParamModel Season => new() { seasonId = LogicData.PrizeQuizModel?.id ?? 0 };
 
     public void RequestPrizeQuizeInfo(Action? success = null, Action<string>? fail = null) => VornaSwaggerApi.AccountPrizeQuiz().Then(model =>

@@ -12,11 +12,6 @@ public sealed class RoomRechargeLogic : SingletonLogic<RoomRechargeLogic, RoomRe
     {
         base.Init();
         IapLogic.Inst.RegisterSuccess(GoodsType.ChatRoomPreferentialGiftPack, CallBack);
-        EventManager.Inst.OnAccountLogin += () =>
-        {
-            LogicData.ClearAccountData();
-            LogicData.ClearGiftBagData();
-        };
     }
 
     /// <param name="showCallback">Whether the offer was shown. When not, the usual way to the store is open.</param>
@@ -105,6 +100,4 @@ public sealed class RoomRechargeData
     void SaveLocalRechargeGiftBagData() => StoredJson.Write(localRechargeGiftBagData, static text => PlayerPrefs.SetString(StoredAt, text));
 
     public void ClearGiftBagData() => (packModel, selectGiftBag) = (null, null);
-
-    public void ClearAccountData() => m_LocalRechargeGiftBagData = null;
 }

@@ -42,6 +42,8 @@ public sealed class VornaEmojiLogic : SingletonLogic<VornaEmojiLogic, VornaEmoji
             }) ?? [];
     }
 
+    protected override VornaEmojiData ForNextPlayer(VornaEmojiData last) => new() { LocalEmojiConfigs = last.LocalEmojiConfigs };
+
     public bool IsOwnedEmoji(int id) => LogicData.IsOwnedEmoji(id);
 
     public void RequestAccoutEmojiList(bool isInGame)

@@ -91,19 +91,19 @@ public sealed class DiscountGiftPackRes : BaseRewardModels { public int id, buyN
 
 public sealed class DiscountGiftData
 {
-    readonly Dictionary<int, List<AccountPreferentialGiftPackModel>?> PacksDic = [];
+    List<AccountPreferentialGiftPackModel>? packs;
 
     public DisscountGiftPushCaches PushCaches { get; } = new();
 
-    public void UpdatePacks(List<AccountPreferentialGiftPackModel>? packs)
+    public void UpdatePacks(List<AccountPreferentialGiftPackModel>? told)
     {
-        packs?.Sort();
-        PacksDic[PlayerData.Inst.id] = packs;
+        told?.Sort();
+        packs = told;
     }
 
     public void UpdatePack(int id, int buyNum) => GetPacks()?.Find(pack => pack.id == id)?.buyNum = buyNum;
 
-    public List<AccountPreferentialGiftPackModel>? GetPacks() => PacksDic.GetValueOrDefault(PlayerData.Inst.id);
+    public List<AccountPreferentialGiftPackModel>? GetPacks() => packs;
 
     public List<AccountPreferentialGiftPackModel>? GetActivePacks() => GetPacks()?.FindAll(static pack => pack.IsActive);
 }

@@ -51,17 +51,10 @@ public sealed class PiggyBankData
 {
     const string Separator = "_";
 
-    readonly Dictionary<int, AccountCoinBoxModel> ModelDic = [];
-
     /// <summary>Coins that no window has shown yet.</summary>
     public PiggyBankAddCache AddCache { get; } = new();
 
-    /// <summary>Each player of this device has his own.</summary>
-    public AccountCoinBoxModel? Model
-    {
-        get => ModelDic.GetValueOrDefault(PlayerData.Inst.id);
-        set => ModelDic[PlayerData.Inst.id] = value!;
-    }
+    public AccountCoinBoxModel? Model { get; set; }
 
     /// <summary>It is full, and the player has not seen that yet.</summary>
     public bool HasRedot => Model is { limitNum: > 0 } bank && bank.currentNum >= bank.limitNum && PlayerPrefsUtil.GetStringWithID(PPDefine.PIGGY_RED_DOT, "", Separator) != $"{bank.coinBoxId}";

@@ -17,11 +17,17 @@ public sealed partial class StoreLogic
     }
 
     readonly HashSet<string> NewplayerPackPopHash = [];
-    long _lastRequestLinkPackTime;
 
-    public AccountWeekcardModel? WeeklyCardInfo { get; private set; }
+    /// <summary>When all of them were last asked for, in server seconds.</summary>
+    readonly OfPlayer<long> linkPacksAsked = new(static _ => 0);
 
-    public AccountUndocardModel? UndoCardInfo { get; private set; }
+    readonly OfPlayer<AccountWeekcardModel?> weeklyCard = new(static _ => null);
+
+    readonly OfPlayer<AccountUndocardModel?> undoCard = new(static _ => null);
+
+    public AccountWeekcardModel? WeeklyCardInfo => weeklyCard.Value;
+
+    public AccountUndocardModel? UndoCardInfo => undoCard.Value;
 
     public StorePacks Packs { get; } = new();
 
@@ -33,21 +39,12 @@ public sealed partial class StoreLogic
 
     public GiftLinkPacks LinkPacks { get; } = new();
 
-    public void ClearCache()
-    {
-        _lastRequestLinkPackTime = 0;
-        LinkPacks.Value = null;
-        (UndoCardInfo, WeeklyCardInfo) = (null, null);
-        StoreActivityPackCollectionLogic.Inst.AddStoreActivityPack(null);
-        StoreActivityPackCollectionLogic.Inst.AddLinkPack(null);
-    }
-
     // Cards
 
     /// <param name="isCheckPop">Whether the card may be offered in a window of its own.</param>
     public void RequestUndoCardInfo(bool isCheckPop) => VornaSwaggerApi.AccountUndocard().Then(reply =>
     {
-        UndoCardInfo = reply;
+        undoCard.Value = reply;
         if (isCheckPop && reply is { CanPop: true } && UndoCardPurchaseLogic.Inst.CheckIsNeedPopUndoCardPurchase())
             UIManager.Inst.AddLoginPopList(UIDataMgr.UIUndoCardPurchase.With(reply), PopIndex.UndoCardPurchase, null, true, () => UndoCardInfo is { CanPop: true });
     });
@@ -56,7 +53,7 @@ public sealed partial class StoreLogic
 
     void TakeWeeklyCard(AccountWeekcardModel? card)
     {
-        WeeklyCardInfo = card;
+        weeklyCard.Value = card;
         MarkPacks();
     }
 
@@ -193,10 +190,10 @@ public sealed partial class StoreLogic
     /// <param name="configId">0 for all.</param>
     public void RequestHallLinkGiftPacks(long configId, bool force)
     {
-        if (!force && TimeHelper.IsRecent(_lastRequestLinkPackTime, LinkPackPause) && GameDay.OfSeconds(_lastRequestLinkPackTime) == TimeHelper.Today)
+        if (!force && TimeHelper.IsRecent(linkPacksAsked.Value, LinkPackPause) && GameDay.OfSeconds(linkPacksAsked.Value) == TimeHelper.Today)
             return;
         if (configId == 0)
-            _lastRequestLinkPackTime = TimeHelper.ServerSeconds;
+            linkPacksAsked.Value = TimeHelper.ServerSeconds;
         VornaSwaggerApi.AccountLinkGiftPackModels(new() { giftPackId = (int)configId }).Then(TakeLinkPacks);
     }
 
@@ -212,7 +209,7 @@ public sealed partial class StoreLogic
         else
         {
             if (reply?.isHaveNew == 1)
-                _lastRequestLinkPackTime = TimeHelper.ServerSeconds - LinkPackPause;
+                linkPacksAsked.Value = TimeHelper.ServerSeconds - LinkPackPause;
             LinkPacks.Value = reply?.list ?? [];
         }
         StoreActivityPackCollectionLogic.Inst.AddLinkPack(LinkPacks.Value);

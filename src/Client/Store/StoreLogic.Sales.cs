@@ -74,7 +74,7 @@ public sealed partial class StoreLogic
 
     void OnPurchasedUndocard(Goods goods, string res, bool first) => Read<AccountUndocardModel?>(res, VornaSwaggerProtocal.AccountUndocard, reply =>
     {
-        UndoCardInfo = reply;
+        undoCard.Value = reply;
         UIManager.Inst.ToastByID("ids_toast_purchased_success", ToastDelayType.MiddleDelay);
         EventManager.Invoke(EventEnum.UndocardPaySuccess);
     });

@@ -8,12 +8,6 @@ public sealed class UndoCardPurchaseLogic : SingletonLogic<UndoCardPurchaseLogic
     /// <summary>So many in one game begin the offers of a day.</summary>
     public const int FirstUndoPopNum = 2;
 
-    protected override void Init()
-    {
-        base.Init();
-        EventManager.Inst.OnSwitchAccount += () => LogicData = new();
-    }
-
     DailyPopCountRecord Record => LogicData.DailyUndoCardPurchasePop.Value ?? new();
 
     static bool IsToday(DailyPopCountRecord record) => TimeHelper.IsToday(record.DailyTime);

@@ -5,13 +5,6 @@ namespace Vorna;
 // Rankings, and the contest of all travellers. They come by web requests.
 public sealed partial class VornaTravelLogic
 {
-    /// <summary>They show friends, and whom he is compared with.</summary>
-    protected override void Init()
-    {
-        base.Init();
-        EventManager.Inst.OnSwitchAccount += () => LogicData.rank3Model.Value = null;
-    }
-
     static ChampionShipRankParamModel Version => new() { version = GameConfigs.InsideVersion };
 
     public void GetTravelFunRankAccountInfo() => VornaSwaggerApi.GetTravelFunRankAccountInfo().Then(own => LogicData.myRankModel.Value = own ?? LogicData.myRankModel.Value);

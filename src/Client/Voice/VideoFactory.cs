@@ -19,6 +19,9 @@ public sealed class VideoFactory : SingletonLogic<VideoFactory, VideoFactoryData
         EventManager.AddEvent<bool>(EventEnum.DeviceSilenceDetect, this, DeviceMuteAudio);
     }
 
+    /// <summary>What the buttons show ends with the room.</summary>
+    protected override VideoFactoryData ForNextPlayer(VideoFactoryData last) => last;
+
     public void StartEngine(RTCEngineType type)
     {
         if (rtcEngine != null && type == RTCType)

@@ -15,13 +15,17 @@ public sealed partial class GameData
     public int m_friendMAxLimit;
 
     /// <summary>Who asks, the newest first.</summary>
-    public List<PlayerShowInfo> m_friendRequestList { get; } = [];
+    public List<PlayerShowInfo> m_friendRequestList => requests.Value;
+
+    readonly OfPlayer<List<PlayerShowInfo>> requests = new(static _ => []), recent = new(static _ => []);
 
     /// <summary>Whose requests the player has seen.</summary>
-    public List<int> m_friendRequestReadList { get; } = [];
+    public List<int> m_friendRequestReadList => read.Value;
+
+    readonly OfPlayer<List<int>> read = new(static _ => []);
 
     /// <summary>With whom the player has played, without his friends.</summary>
-    public List<PlayerShowInfo> m_recentList { get; } = [];
+    public List<PlayerShowInfo> m_recentList => recent.Value;
 
     readonly Dictionary<int, PlayerWearedMedalInfo> m_playerWearedMedalDic = [];
 

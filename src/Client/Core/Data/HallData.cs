@@ -15,8 +15,20 @@ public enum LoginStatisticType
 }
 
 /// <summary>What the hall's windows share: tasks, private rooms, marks, and the phone login.</summary>
-public sealed class HallData : SingletonTemplate<HallData>
+public sealed class HallData
 {
+    /// <summary>The next player has just signed in with this number.</summary>
+    static readonly OfPlayer<HallData> current = new(static last => last == null ? new() : new()
+    {
+        m_phoneNumber = last.m_phoneNumber,
+        m_phonePass = last.m_phonePass,
+        m_araeCode = last.m_araeCode,
+        LoginStatisticType = last.LoginStatisticType,
+        IsFirstLogin = last.IsFirstLogin,
+    });
+
+    public static HallData Inst => current.Value;
+
     public bool feedbackHasNew;
 
     /// <summary>The guest of this device, as the server knew him when somebody wanted to sign in here.</summary>
@@ -33,7 +45,6 @@ public sealed class HallData : SingletonTemplate<HallData>
     /// <summary>The next hall login is the first since the player signed in.</summary>
     public bool IsFirstLogin;
 
-    public bool isFirstCheckPermission = true;
     public List<JsonNode> bannerList = [];
 
     // Private rooms

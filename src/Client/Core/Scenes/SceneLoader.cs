@@ -5,14 +5,14 @@ namespace Vorna;
 /// <summary>Holds the state the client is in, and leads to the login, the hall and the board game.</summary>
 public sealed class SceneLoader : Singleton<SceneLoader>
 {
-    static readonly AppStatic<GameID> gameID = new(static () => GameID.NONE);
+    static readonly OfPlayer<GameID> gameID = new(static _ => GameID.NONE);
 
     readonly Dictionary<SceneStateType, ISceneState> m_sceneMap = [];
     ISceneState? m_currentSceneState;
 
     public SceneStateType currentState { get; internal set; }
 
-    /// <summary>The game that the player chose last in the hall.</summary>
+    /// <summary>The game that the player chose last in the hall; the next one opens his own page.</summary>
     public static GameID GameID
     {
         get => gameID.Value;

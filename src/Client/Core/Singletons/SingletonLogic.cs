@@ -11,10 +11,18 @@ public abstract class SingletonLogic<TLogic, TData>
 
     public static TLogic Inst => instance.Value.Value;
 
-    public TData LogicData { get; set; } = default!;
+    /// <summary>They belong to the player: when another one logs in, he finds new ones.</summary>
+    public TData LogicData { get; protected set; } = default!;
 
     /// <summary>Creates the data. A feature calls this first, and then registers its handlers.</summary>
-    protected virtual void Init() => LogicData = new TData();
+    protected virtual void Init()
+    {
+        LogicData = new TData();
+        EventManager.Inst.OnSwitchAccount += () => LogicData = ForNextPlayer(LogicData);
+    }
+
+    /// <summary>A feature says here what of the last player's data stays for the next one.</summary>
+    protected virtual TData ForNextPlayer(TData last) => new();
 
     /// <summary>Does nothing; reaching the instance creates it.</summary>
     public void Dummy()

@@ -1,13 +1,12 @@
 using System.Text.Json.Nodes;
 using NetDataParse;
-using Vorna.Engine;
 
 namespace Vorna;
 
 /// <summary>All of the pass: the season, and the player's levels in it.</summary>
 public sealed class GoldPassInfoModel : BaseData
 {
-    static readonly AppStatic<GoldPassInfoModel> _instance = new(static () => new GoldPassInfoModel());
+    static readonly OfPlayer<GoldPassInfoModel> _instance = new(static _ => new GoldPassInfoModel());
 
     public readonly GoldPassConfig goldPassConfig = new();
     public readonly AccountGoldPass accountGoldPass = new();
@@ -19,8 +18,6 @@ public sealed class GoldPassInfoModel : BaseData
     }
 
     public static GoldPassInfoModel Instance => _instance.Value;
-
-    public static void ClearData() => _instance.Value = new();
 }
 
 public sealed class GoldPassConfig : BaseData

@@ -1,13 +1,12 @@
 using System.Text.Json.Nodes;
 using NetDataParse;
-using Vorna.Engine;
 
 namespace Vorna;
 
 /// <summary>The running season, and how far the player is in it.</summary>
 public sealed class GoldPassMode : BaseData
 {
-    static readonly AppStatic<GoldPassMode> _instance = new(static () => new GoldPassMode());
+    static readonly OfPlayer<GoldPassMode> _instance = new(static _ => new GoldPassMode());
 
     public readonly GoldPassModeData data = new();
 
@@ -41,12 +40,6 @@ public sealed class GoldPassMode : BaseData
     {
         init = true;
         return base.ParseData(jsonData, op);
-    }
-
-    public void ClearData()
-    {
-        isBuyPass = new();
-        _instance.Value = new();
     }
 }
 

@@ -1,13 +1,12 @@
 using System.Text.Json.Nodes;
 using NetDataParse;
-using Vorna.Engine;
 
 namespace Vorna;
 
 /// <summary>The season that comes next.</summary>
 public sealed class GoldPassNoticeModel : BaseData
 {
-    static readonly AppStatic<GoldPassNoticeModel> _instance = new(static () => new GoldPassNoticeModel());
+    static readonly OfPlayer<GoldPassNoticeModel> _instance = new(static _ => new GoldPassNoticeModel());
 
     public readonly BoolData isNoticeShow = new(), isNoticeEventShow = new();
     public readonly StringData noticeBeginTime = new(), noticeEndTime = new();
@@ -29,8 +28,6 @@ public sealed class GoldPassNoticeModel : BaseData
 
     /// <summary>Whether it is time to show it.</summary>
     public bool IsTime => isNoticeShow.Value && TimeHelper.ServerSeconds is var now && noticeBeginTimeSpan.Value <= now && now < noticeEndTimeSpan.Value;
-
-    public static void ClearData() => _instance.Value = new();
 }
 
 public sealed class GoldPassNoticeLocalization : BaseData, IListBaseData

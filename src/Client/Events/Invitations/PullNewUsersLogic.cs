@@ -88,7 +88,4 @@ public sealed class PullNewUsersData
         selectReward = goal;
         PlayerPrefsUtil.SetStringWithID(key, goal.rewardKey ?? "", "_");
     }
-
-    /// <summary>The next player has friends of his own.</summary>
-    public void Forget() => (rewards, isNewAccount, newRewardList, emailAndCurrencyType, selectReward) = (null, false, null, null, null);
 }

@@ -144,8 +144,6 @@ public sealed class MedalLogic : SingletonLogic<MedalLogic, MedalLogicData>
         RedDotManager.Instance.NotifyAll(RedDotType.Medal);
     }
 
-    public void ClearMedalQueue() => LogicData.MedalRedDotQueue.Clear();
-
     // What is worn
 
     public static void PutOn(int medalId, int site) => HallNet.Inst.SendWearMedalRequest(medalId, site);

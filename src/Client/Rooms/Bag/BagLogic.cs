@@ -14,13 +14,18 @@ public sealed class BagLogic : SingletonLogic<BagLogic, BagData>
     {
         base.Init();
         EventManager.AddEvent<LeaveRoomReason>(EventEnum.ExitChatRoom, this, _ => Clear());
-        // Whoever logs out in a room hears no farewell from it.
-        EventManager.Inst.OnSwitchAccount += Clear;
         EventManager.Inst.onAppQuit += () =>
         {
             if (RoomLogic.Inst.LogicData.roomId != 0)
                 LogicData.Save();
         };
+    }
+
+    /// <summary>Whoever logs out in a room hears no farewell from it.</summary>
+    protected override BagData ForNextPlayer(BagData last)
+    {
+        last.Save();
+        return new();
     }
 
     bool isAsking;

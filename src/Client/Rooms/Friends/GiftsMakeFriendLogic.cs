@@ -30,12 +30,6 @@ public sealed class GiftsMakeFriendLogic : SingletonLogic<GiftsMakeFriendLogic, 
 {
     const int WithWish = 1;
 
-    protected override void Init()
-    {
-        base.Init();
-        EventManager.Inst.OnSwitchAccount += () => (LogicData.requestList, LogicData.curItem, LogicData.total) = (null, null, 0);
-    }
-
     public void RequestPropConifg() => RoomLogic.GetPrivatePropList(WithWish, reply => LogicData.propList = reply.PropLists);
 
     /// <summary>One after the other, and then again from the first.</summary>

@@ -9,7 +9,7 @@ public sealed class CRPlazaData
     const int RoomsInLine = 2;
     const int WeekGifts = 1, LuckyGifts = 4;
 
-    readonly HashSet<int> EnterRoomTips = [];
+    bool hasSeenEnterRoomTip;
     readonly Dictionary<RoomTab, TempRoomData> Rooms = [];
 
     /// <summary>Missing until they have been asked for.</summary>
@@ -78,13 +78,6 @@ public sealed class CRPlazaData
 
     public int GetRoomCount(RoomTab tab) => GetRooms(tab)?.Count ?? 0;
 
-    /// <summary>The next one has joined and follows other rooms.</summary>
-    public void ForgetPlayer()
-    {
-        HaveInitMyRoom = false;
-        Rooms.Clear();
-    }
-
     // Labels
 
     public Label? GetLabelByID(int id) => Labels?.Find(label => label.Id == id);
@@ -95,7 +88,7 @@ public sealed class CRPlazaData
 
     // A hint that each player sees once
 
-    public bool HasShowEnterRoomTip() => EnterRoomTips.Contains(PlayerData.Inst.id);
+    public bool HasShowEnterRoomTip() => hasSeenEnterRoomTip;
 
-    public void UpdateEnterRoomTip() => EnterRoomTips.Add(PlayerData.Inst.id);
+    public void UpdateEnterRoomTip() => hasSeenEnterRoomTip = true;
 }

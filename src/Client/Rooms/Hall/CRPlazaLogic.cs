@@ -13,7 +13,6 @@ public sealed partial class CRPlazaLogic : SingletonLogic<CRPlazaLogic, CRPlazaD
     protected override void Init()
     {
         base.Init();
-        EventManager.Inst.OnSwitchAccount += () => LogicData.ForgetPlayer();
         EventManager.Inst.OnRoomJoin += AskForJoined;
     }
 

@@ -28,9 +28,6 @@ public sealed partial class RoomData
     /// <summary>The last page of them that is known.</summary>
     public int currentPage;
 
-    /// <summary>The next player has another one.</summary>
-    public void ForgetOwnRoom() => (roomWageInfo.Value, deckLabelUserList.Value) = (null, null);
-
     /// <summary>−1 while that is not known.</summary>
     public int GetRoomMaxMember() =>
         roomTypeInfo.Value?.RoomManageLists.Find(manage => manage.RoomType == webRoomInfo.Value?.GetRoomType())?.MaxMember ?? Unknown;

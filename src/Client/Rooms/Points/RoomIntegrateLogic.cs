@@ -11,12 +11,6 @@ public sealed class RoomIntegrateLogic : SingletonLogic<RoomIntegrateLogic, Room
 
     public bool OpenIntegrateCummunity { get; set; } = true;
 
-    protected override void Init()
-    {
-        base.Init();
-        EventManager.Inst.OnSwitchAccount += LogicData.ForgetPlayer;
-    }
-
     public static string Describe(long points) => points >= Most ? $"{Most - 1}+" : Plain(points);
 
     public static string Plain(long number) => number.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
@@ -50,12 +44,4 @@ public sealed class RoomIntegrateData
     public readonly BindProperty<Dictionary<int, int>> recordPageNum = new() { SilentValue = [] };
 
     public readonly BindProperty<int> myTodayActivePoint = new(), myYesterdayActivePoint = new(), baseTodayActivePoint = new(), baseYesterdayActivePoint = new();
-
-    /// <summary>The next one has points of his own.</summary>
-    public void ForgetPlayer()
-    {
-        (myTotalIntegrate.Value, myTodayIntegrate.Value, myTodayActivePoint.Value, myYesterdayActivePoint.Value) = (0, 0, 0, 0);
-        recordList.Value!.Clear();
-        recordPageNum.Value!.Clear();
-    }
 }

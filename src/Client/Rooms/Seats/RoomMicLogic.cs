@@ -7,6 +7,9 @@ namespace ChatRoom;
 /// <summary>What the player asks for on the seats. The answers change <see cref="RoomMicData"/>.</summary>
 public sealed class RoomMicLogic : SingletonLogic<RoomMicLogic, RoomMicData>
 {
+    /// <summary>The seats belong to the room, and are empty as soon as he has left it.</summary>
+    protected override RoomMicData ForNextPlayer(RoomMicData last) => last;
+
     static void Send<T>(Pck command, T request) where T : class => RoomNet.Inst.SendMsg(command, request);
 
     /// <param name="operatorId">Who has invited him, or himself.</param>

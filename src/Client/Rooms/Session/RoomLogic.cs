@@ -22,9 +22,7 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
     {
         base.Init();
         EventManager.AddEvent<LeaveRoomReason>(EventEnum.ExitChatRoom, this, ExitToast);
-        EventManager.Inst.OnAccountLogin += LogicData.ClearBadgeData;
-        EventManager.Inst.OnSwitchAccount += LogicData.ForgetOwnRoom;
-        EventManager.Inst.OnResWearedList += LogicData.UpdateMedals;
+        EventManager.Inst.OnResWearedList += (worn, player) => LogicData.UpdateMedals(worn, player);
         RoomData.HearForReports();
     }
 

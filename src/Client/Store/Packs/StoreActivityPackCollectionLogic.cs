@@ -3,7 +3,7 @@ using VornaSwagger;
 namespace Vorna;
 
 /// <summary>All offers that the shop shows as events, in the order of its pages.</summary>
-public sealed class StoreActivityPackCollectionLogic : SingletonTemplate<StoreActivityPackCollectionLogic>
+public sealed class StoreActivityPackCollectionLogic : PlayerTemplate<StoreActivityPackCollectionLogic>
 {
     public List<IStoreActivityPack> Packs { get; private set; } = [];
 

@@ -7,12 +7,6 @@ namespace ChatRoom;
 /// <summary>The bingo of the room in which the player is. The server decides everything; what is asked here comes back to <see cref="RoomBingoHandler"/>.</summary>
 public sealed class RoomBingoLogic : SingletonLogic<RoomBingoLogic, RoomBingoData>
 {
-    protected override void Init()
-    {
-        base.Init();
-        EventManager.Inst.OnSwitchAccount += () => LogicData = new();
-    }
-
     static void Send<T>(Pck command, T request) where T : class => RoomNet.Inst.SendMsg(command, request);
 
     public static void RequestGameView() => Send(Pck.ROOMBINGOView, new BingoGameViewReq());

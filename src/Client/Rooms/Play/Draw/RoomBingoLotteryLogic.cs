@@ -8,12 +8,6 @@ namespace ChatRoom;
 /// <summary>The draw for which people buy two cards. Its phases follow from <see cref="BingoDraw"/> and the clock.</summary>
 public sealed class RoomBingoLotteryLogic : SingletonLogic<RoomBingoLotteryLogic, RoomBingoLotteryData>
 {
-    protected override void Init()
-    {
-        base.Init();
-        EventManager.Inst.OnSwitchAccount += () => LogicData = new();
-    }
-
     static void Send<T>(Pck command, T request) where T : class => RoomNet.Inst.SendMsg(command, request);
 
     public static void BingoView() => Send(Pck.RECREATIONBINGOView, new BingoLotteryViewReq { userId = PlayerData.Inst.id });
