@@ -36,15 +36,10 @@ public sealed class TaskHandler : IBaseHandler
         }
     }
 
-    [HallMessageBody(Command.DailyTask, "the tasks of the day")]
+    [HallAnswer(Command.DailyTask, "the tasks of the day")]
     void OnDailyTaskResponse(DailyTaskResponse reply)
     {
         const int list = 1, refresh = 3;
-        if (reply.Result != OperateResult.Success)
-        {
-            UIManager.Inst.ToastSocketError(reply.Code);
-            return;
-        }
         if (reply.Op == list)
             HallData.Inst.dailyTaskList = reply.Tasks;
         else if (reply.Op != refresh)
@@ -62,14 +57,9 @@ public sealed class TaskHandler : IBaseHandler
         PlazaHttpRequest.Inst.GetGoldPass();
     }
 
-    [HallMessageBody(Command.TaskArrive, "the task of arriving")]
+    [HallAnswer(Command.TaskArrive, "the task of arriving")]
     void OnTaskArriveResponse(TaskArriveResponse reply)
     {
-        if (reply.Result != OperateResult.Success)
-        {
-            UIManager.Inst.ToastSocketError(reply.Code);
-            return;
-        }
         if (reply.Op == 0)
         {
             HallData.Inst.taskArriveDetail = reply.Detail;

@@ -56,14 +56,9 @@ public sealed class VipHandler : IBaseHandler
         // What he has tried at his table he can try again.
         foreach (var own in new[] { hall.myVipRoomInfo, hall.myVipBingoRoomInfo }.OfType<VipRoomData>())
             LobbyOf(own.gameId).Tell(VipRoomOp.SHOWMYROOM, own);
-        if (code == ErrorCode.AccountBeFrozen)
-        {
-            UIManager.Inst.ShowMsgBox(new MsgBoxInfo { MsgBoxType = MsgBoxType.OK, MsgValueFrom = MsgValueFrom.Toast, TextValue = "ids_toast_account_frozen" });
-            return;
-        }
         if (code is ErrorCode.ViproomCreateFailNotVip or ErrorCode.ViproomJoinFailNotVip)
             UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(VipType.Vip2));
-        UIManager.Inst.ToastSocketError(code, ToastDelayType.MiddleDelay);
+        HallToast.Show(code, ToastDelayType.MiddleDelay);
     }
 
     /// <summary>False when the list can't be read.</summary>

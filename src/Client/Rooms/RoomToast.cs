@@ -10,6 +10,18 @@ public static class RoomToast
     /// <summary>Not built here, not for guests, and nothing new.</summary>
     public static readonly FrozenSet<int> silentPages = [10012, 10014, 10018];
 
+    /// <summary>False for a refusal, of which the player is told.</summary>
+    public static bool IsDone(int code)
+    {
+        if (code == (int)Code.Succ)
+            return true;
+        if ((Code)code is Code.TouristNoRights or Code.TouristLimit)
+            UIHelper.CROperateRejected(code);
+        else
+            ShowRoomToast(code);
+        return false;
+    }
+
     public static void ShowRoomToast(int roomCode)
     {
         switch (roomCode)

@@ -10,13 +10,6 @@ public sealed partial class VornaTravelLogic
     const float RewardTime = 10;
     const string AttackNotice = "Blueprints/UI/TopNotice/TravelAttackMessage";
 
-    static bool IsSuccess(OperateResult result, ErrorCode code)
-    {
-        if (result != OperateResult.Success)
-            UIManager.Inst.ToastSocketError(code);
-        return result == OperateResult.Success;
-    }
-
     void Take(IEnumerable<ItemInfo> items, PowerInfo? power)
     {
         foreach (var item in items)
@@ -104,18 +97,12 @@ public sealed partial class VornaTravelLogic
         LogicData.carFaultLevel = news.carFaultLevel;
     }
 
-    [GatewayMessageBody(MessageTypeV2.ClockIn, "checked in")]
-    void OnTravelClockRes(ClockInResponse reply)
-    {
-        if (IsSuccess(reply.Result, reply.Code))
-            Take(reply.itemInfoes, reply.powerInfo);
-    }
+    [GatewayAnswer(MessageTypeV2.ClockIn, "checked in")]
+    void OnTravelClockRes(ClockInResponse reply) => Take(reply.itemInfoes, reply.powerInfo);
 
-    [GatewayMessageBody(MessageTypeV2.TurnSlotMachine, "a spin")]
+    [GatewayAnswer(MessageTypeV2.TurnSlotMachine, "a spin")]
     void TurnSlotMachineResponse(TurnSlotMachineResponse reply)
     {
-        if (!IsSuccess(reply.Result, reply.Code))
-            return;
         Take(reply.itemInfoes, reply.powerInfo);
         if (reply.itemInfoes.Exists(static item => item.slotMachineItemType == SlotMachineItemType.ActivityProps) && !LogicData.HasRunningActivity)
             RequestTravelFunActivity();
@@ -130,22 +117,18 @@ public sealed partial class VornaTravelLogic
 
     // The car
 
-    [GatewayMessageBody(MessageTypeV2.UpdateCar, "the next car")]
+    [GatewayAnswer(MessageTypeV2.UpdateCar, "the next car")]
     void UpgradeCarRes(UpdateCarResponse reply)
     {
-        if (!IsSuccess(reply.Result, reply.Code))
-            return;
         LogicData.TravelProps[SlotMachineItemType.Crystal] = reply.curGold;
         Take(reply.itemInfoes, reply.powerInfo);
         LogicData.TravelCarLv = reply.newCarConfigId;
         LogicData.shieldMax = reply.curMaxShieldNum;
     }
 
-    [GatewayMessageBody(MessageTypeV2.RepairCarCmd, "the car is mended")]
+    [GatewayAnswer(MessageTypeV2.RepairCarCmd, "the car is mended")]
     void TravelFunCurrentCarStarRes(TravelFunRepairCarResponse reply)
     {
-        if (!IsSuccess(reply.Result, reply.Code))
-            return;
         LogicData.TravelProps[SlotMachineItemType.Star] = reply.curStar;
         Take(reply.itemInfoes, null);
         LogicData.carFaultLevel = 0;
@@ -183,11 +166,9 @@ public sealed partial class VornaTravelLogic
             LogicData.UpdateProp(reply.itemInfo);
     }
 
-    [GatewayMessageBody(MessageTypeV2.CancelMascotOrBombCmd, "a raid was given up")]
+    [GatewayAnswer(MessageTypeV2.CancelMascotOrBombCmd, "a raid was given up")]
     void CancelMascotOrBombRes(CancelMascotOrBombResponse reply)
     {
-        if (!IsSuccess(reply.Result, reply.Code))
-            return;
         FillEnergy(reply.powerInfo);
         LogicData.CheckUpLocalTopRate();
     }

@@ -3,13 +3,13 @@ using System.Reflection;
 namespace Net.Message;
 
 /// <summary>A handler method, ready to be called with the message, the code and the acknowledgement number, as many as it takes.</summary>
-public sealed class MessageInfo(string command, bool invokeThread, MethodInfo method)
+public sealed class MessageInfo(MessageBodyBase mark, MethodInfo method)
 {
-    public string Command => command;
+    public string Command => mark.Command;
 
     readonly MethodInvoker invoker = MethodInvoker.Create(method);
 
-    public bool InvokeThread => invokeThread;
+    public bool InvokeThread => mark.InvokeThread;
 
     public Type DeclaringType { get; } = method.DeclaringType!;
 
@@ -19,6 +19,8 @@ public sealed class MessageInfo(string command, bool invokeThread, MethodInfo me
 
     public void Invoke(object handler, object? message, int code, int ack)
     {
+        if (message != null && !mark.IsDone(message))
+            return;
         switch (ParameterCount)
         {
             case 0:

@@ -55,9 +55,9 @@ public sealed class MessageManager
     static MessageInfo[] FindMarked(Type handler) =>
     [
         .. from method in handler.GetMethods(BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
-           let body = method.GetCustomAttribute<MessageBodyBase>()
-           where body != null
-           select new MessageInfo(body.Command, body.InvokeThread, method),
+           let mark = method.GetCustomAttribute<MessageBodyBase>()
+           where mark != null
+           select new MessageInfo(mark, method),
     ];
 
     public void ClearHandlers()

@@ -16,11 +16,9 @@ public sealed class RoomBagHandler : IBaseHandler
     [RoomMessageBody(Pck.ROOMNOTICEPROPAdd)]
     static void ROOM_NOTICE_ITEM_GET(NoticePropAdd notice) => BagLogic.Inst.OnNoticePropAdd(notice);
 
-    [RoomMessageBody(Pck.RoomBackpackGoodsUse)]
+    [RoomAnswer(Pck.RoomBackpackGoodsUse)]
     static void ROOM_ITEM_USE(BackpackGoodsUseRes res)
     {
-        if (!RoomMicHandler.IsDone(res.Code))
-            return;
         BagLogic.Inst.SetGoodsNum(res.goodsId, res.Num);
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIBag);
     }

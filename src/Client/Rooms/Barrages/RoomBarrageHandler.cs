@@ -15,10 +15,6 @@ public sealed class RoomBarrageHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomNotifyBarrageFollow)]
     static void OnFollow(NotifyFollowBarrage notice) => RoomMessageLogic.Inst.LogicData.OnFollowBarrage(notice);
 
-    [RoomMessageBody(Pck.RoomBarrageFollow)]
-    static void OnFollowed(FollowBarrageRes res)
-    {
-        if (RoomMicHandler.IsDone(res.Code))
-            EventManager.Inst.FollowBarrage.Invoke(res.Id);
-    }
+    [RoomAnswer(Pck.RoomBarrageFollow)]
+    static void OnFollowed(FollowBarrageRes res) => EventManager.Inst.FollowBarrage.Invoke(res.Id);
 }

@@ -12,19 +12,11 @@ public sealed class RoomFriendHandler : IBaseHandler
     [RoomMessageBody(Pck.ROOMGiftNotifyAddFriend)]
     static void ROOMGiftNotifyAddFriend(NotifyAddFriendWithGift notice) => RoomNet.Inst.SendMsg(Pck.ROOMGiftPullAddFriend, new PullAddFriendWithGiftReq());
 
-    [RoomMessageBody(Pck.ROOMGiftPullAddFriend)]
-    static void OnRequests(PullAddFriendWithGiftRes res)
-    {
-        if (RoomMicHandler.IsDone(res.Code))
-            GiftsMakeFriendLogic.Inst.Take(res);
-    }
+    [RoomAnswer(Pck.ROOMGiftPullAddFriend)]
+    static void OnRequests(PullAddFriendWithGiftRes res) => GiftsMakeFriendLogic.Inst.Take(res);
 
-    [RoomMessageBody(Pck.ROOMGiftCommitAddFriend)]
-    static void ROOMGiftCommitAddFriend(CommitAddFriendWithGiftRes res)
-    {
-        if (RoomMicHandler.IsDone(res.Code))
-            GiftsMakeFriendLogic.Inst.Remove(res);
-    }
+    [RoomAnswer(Pck.ROOMGiftCommitAddFriend)]
+    static void ROOMGiftCommitAddFriend(CommitAddFriendWithGiftRes res) => GiftsMakeFriendLogic.Inst.Remove(res);
 
     /// <summary>Somebody new has said or given something for the first time. Whoever may write can greet him.</summary>
     [RoomMessageBody(Pck.RoomNotifyFirstUserAction)]

@@ -12,8 +12,6 @@ public sealed class RoomGiftHandler : IBaseHandler
 {
     static RoomMessageData Talk => RoomMessageLogic.Inst.LogicData;
 
-    static bool IsDone(int code) => RoomMicHandler.IsDone(code);
-
     static bool IsHeard(UserTinyModel user) => RoomMessageData.CheckUserMessage(user.Userid);
 
     // The player's own gifts
@@ -21,7 +19,7 @@ public sealed class RoomGiftHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomCoinGift)]
     static void OnCoinGift(SendGiftRes res)
     {
-        if (!IsDone(res.Code))
+        if (!RoomToast.IsDone(res.Code))
         {
             OnRefused((Code)res.Code);
             return;
@@ -34,7 +32,7 @@ public sealed class RoomGiftHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomDiamondGift)]
     static void OnDiamondGift(SendDiamondGiftRes res)
     {
-        if (!IsDone(res.Code))
+        if (!RoomToast.IsDone(res.Code))
         {
             OnRefused((Code)res.Code);
             return;
@@ -78,7 +76,7 @@ public sealed class RoomGiftHandler : IBaseHandler
                 UIHelper.GoToStore(MoneyType.DIAMOND, ClosePanel);
                 return false;
             default:
-                return IsDone(code);
+                return RoomToast.IsDone(code);
         }
     }
 
@@ -91,12 +89,8 @@ public sealed class RoomGiftHandler : IBaseHandler
             EventManager.Inst.UpdatePropGiftNum.Invoke(res.giftId, res.Count);
     }
 
-    [RoomMessageBody(Pck.RoomFakeGiftSend)]
-    static void OnAFKGift(SendFakeGiftRes res)
-    {
-        if (IsDone(res.Code))
-            EventManager.Inst.UpdatePropGiftNum.Invoke(res.giftId, res.Number);
-    }
+    [RoomAnswer(Pck.RoomFakeGiftSend)]
+    static void OnAFKGift(SendFakeGiftRes res) => EventManager.Inst.UpdatePropGiftNum.Invoke(res.giftId, res.Number);
 
     [RoomMessageBody(Pck.RoomNoticePropUpdate)]
     static void OnNoticePropUpdate(Kafka.UpdatePropNotice notice) => RoomGiftLogic.Inst.LogicData.Update(notice.PropUpLists);
@@ -171,7 +165,7 @@ public sealed class RoomGiftHandler : IBaseHandler
         if ((Code)res.Code == Code.UserNotFound)
             UIHelper.Toast("gs_clear_error");
         else
-            IsDone(res.Code);
+            RoomToast.IsDone(res.Code);
     }
 
     [RoomMessageBody(Pck.ROOMMICGSNOTIFYUpdate)]
@@ -183,30 +177,32 @@ public sealed class RoomGiftHandler : IBaseHandler
 
     // Moving pictures
 
-    [RoomMessageBody(Pck.RoomSendSticker)]
-    static void OnRoomEmojiSpline(SendStickerRes res)
-    {
-        if (IsDone(res.Code))
-            Talk.OnEmojiSpline(res);
-    }
+    [RoomAnswer(Pck.RoomSendSticker)]
+    static void OnRoomEmojiSpline(SendStickerRes res) => Talk.OnEmojiSpline(res);
 
     [RoomMessageBody(Pck.RoomNoticeSendSticker)]
     static void OnRoomEmojiSpline(NotifySendSticker notice) => Talk.OnNoticeEmojiSpline(notice);
 
-    [RoomMessageBody(Pck.ROOMSendRoyalSticker)]
-    static void OnROOMSendRoyalSticker(SendRoyalStickerRes res) => IsDone(res.Code);
+    [RoomAnswer(Pck.ROOMSendRoyalSticker)]
+    static void OnROOMSendRoyalSticker(SendRoyalStickerRes res)
+    {
+    }
 
     [RoomMessageBody(Pck.ROOMNotifyRoyalSticker)]
     static void OnROOMNotifyRoyalSticker(NotifySendRoyalSticker notice) => Talk.OnNoticeRoyalEmoji(notice);
 
-    [RoomMessageBody(Pck.ROOMSENDSTICKERSpec)]
-    static void ROOMSENDSTICKERSpec(SendSpecStickerRes res) => IsDone(res.Code);
+    [RoomAnswer(Pck.ROOMSENDSTICKERSpec)]
+    static void ROOMSENDSTICKERSpec(SendSpecStickerRes res)
+    {
+    }
 
     [RoomMessageBody(Pck.ROOMNOTICESENDSTICKERSpec)]
     static void ROOMNOTICESENDSTICKERSpec(NotifySendSpecSticker notice) => Talk.OnNoticeSpecSticker(notice);
 
-    [RoomMessageBody(Pck.RoomSendMicSticker)]
-    static void OnMicEmoji(SendMicStickerRes res) => IsDone(res.Code);
+    [RoomAnswer(Pck.RoomSendMicSticker)]
+    static void OnMicEmoji(SendMicStickerRes res)
+    {
+    }
 
     [RoomMessageBody(Pck.RoomNoticeSendMicSticker)]
     static void OnNoticeMicEmoji(NotifySendMicSticker notice)

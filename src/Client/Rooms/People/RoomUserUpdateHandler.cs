@@ -26,11 +26,9 @@ public sealed class RoomUserUpdateHandler : IBaseHandler
             Room.SetMemberLevel((int)notice.Value);
     }
 
-    [RoomMessageBody(Pck.ROOMModifyUserSkin)]
+    [RoomAnswer(Pck.ROOMModifyUserSkin)]
     void OnModifyRoomUserSkin(ModifyRoomUserSkinRes res)
     {
-        if (res.Code != (int)Code.Succ)
-            RoomToast.ShowRoomToast(res.Code);
     }
 
     [RoomMessageBody(Pck.ROOMNotifyModifyUserSkin)]

@@ -13,30 +13,20 @@ public sealed class RoomJoyHandler : IBaseHandler
 {
     const int GameArea = 3;
 
-    [RoomMessageBody(Pck.RoomRecCenterView)]
-    static void OnJoyCenterConfigRes(GetRecCenterRes res)
+    [RoomAnswer(Pck.RoomRecCenterView)]
+    static void OnJoyCenterConfigRes(GetRecCenterRes res) => EventManager.Inst.OnJoyConfigReceive.Invoke(res.Config);
+
+    [RoomAnswer(Pck.RoomRecCenterUpdate)]
+    static void OnJoyCenterConfigUpdateRes(UpdateRecCenterRes res) => EventManager.Inst.OnJoyConfigUpdate.Invoke(res.Config);
+
+    [RoomAnswer(Pck.RoomRecCenterRoll)]
+    static void OnJoyRollRes(RecCenterRollRes res) => OnPlayed("roll_dice", res.Roll, EventManager.Inst.OnRollRes);
+
+    [RoomAnswer(Pck.RoomRecCenterLuckyNumber)]
+    static void OnJoyLuckyNumberRes(RecCenterLuckyNumberRes res) => OnPlayed("lucky_number", res.luckyNumber, EventManager.Inst.OnLuckyNumberRes);
+
+    static void OnPlayed(string game, int drawn, EventManager.CustomAction<int> news)
     {
-        if (RoomMicHandler.IsDone(res.Code))
-            EventManager.Inst.OnJoyConfigReceive.Invoke(res.Config);
-    }
-
-    [RoomMessageBody(Pck.RoomRecCenterUpdate)]
-    static void OnJoyCenterConfigUpdateRes(UpdateRecCenterRes res)
-    {
-        if (RoomMicHandler.IsDone(res.Code))
-            EventManager.Inst.OnJoyConfigUpdate.Invoke(res.Config);
-    }
-
-    [RoomMessageBody(Pck.RoomRecCenterRoll)]
-    static void OnJoyRollRes(RecCenterRollRes res) => OnPlayed(res.Code, "roll_dice", res.Roll, EventManager.Inst.OnRollRes);
-
-    [RoomMessageBody(Pck.RoomRecCenterLuckyNumber)]
-    static void OnJoyLuckyNumberRes(RecCenterLuckyNumberRes res) => OnPlayed(res.Code, "lucky_number", res.luckyNumber, EventManager.Inst.OnLuckyNumberRes);
-
-    static void OnPlayed(int code, string game, int drawn, EventManager.CustomAction<int> news)
-    {
-        if (!RoomMicHandler.IsDone(code))
-            return;
         news.Invoke(drawn);
         EventManager.Invoke(EventEnum.SendMessageArea, GameArea);
         RoomLogic.Inst.LogicData.roomSellingPoints.Value?.Game(game, drawn.ToString(CultureInfo.InvariantCulture));

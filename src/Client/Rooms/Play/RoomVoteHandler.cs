@@ -26,11 +26,9 @@ public sealed class RoomVoteHandler : IBaseHandler
     [RoomMessageBody(Pck.ROOMVoteReset)]
     static void OnReset(ResetVoteRes res) => UIHelper.Toast(res.Code == (int)Code.Succ ? "reset_suc" : "reset_failed");
 
-    [RoomMessageBody(Pck.ROOMVoteStart)]
+    [RoomAnswer(Pck.ROOMVoteStart)]
     static void OnStart(StartVoteRes res)
     {
-        if (res.Code != (int)Code.Succ)
-            RoomToast.ShowRoomToast(res.Code);
     }
 
     /// <summary>Whoever comes in or back learns what there is.</summary>

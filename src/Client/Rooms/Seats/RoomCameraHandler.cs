@@ -14,7 +14,7 @@ public sealed class RoomCameraHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomMicVideoChange)]
     static void OnChangeMicVideo(ChangeMicVideoRes res)
     {
-        if (!Explain(res.Conds) && RoomMicHandler.IsDone(res.Code))
+        if (!Explain(res.Conds) && RoomToast.IsDone(res.Code))
             OnOwnVideo(res);
     }
 

@@ -9,13 +9,15 @@ namespace VornaRoom.Net.Message.Handle;
 /// <summary>Voices without a seat. Whoever looked for them shows what was found.</summary>
 public sealed class RoomGhostHandler : IBaseHandler
 {
-    [RoomMessageBody(Pck.RoomGhostMicScan)]
-    static void ROOM_GHOST_MIC_SCAN_RES(GhostMicScanRes res) => RoomMicHandler.IsDone(res.Code);
+    [RoomAnswer(Pck.RoomGhostMicScan)]
+    static void ROOM_GHOST_MIC_SCAN_RES(GhostMicScanRes res)
+    {
+    }
 
     [RoomMessageBody(Pck.RoomGhostKick)]
     static void ROOM_GHOST_MIC_KICK_RES(GhostKickRes res)
     {
-        RoomMicHandler.IsDone(res.Code);
+        RoomToast.IsDone(res.Code);
         foreach (var kick in res.Kicks)
             RoomLogic.Inst.LogicData.OnRoomKick(kick.userId);
     }

@@ -15,40 +15,24 @@ public sealed class RoomMicHandler : IBaseHandler
 
     static RoomData Room => RoomLogic.Inst.LogicData;
 
-    /// <summary>False for a refusal, of which the player is told.</summary>
-    internal static bool IsDone(int code)
-    {
-        if (code == (int)Code.Succ)
-            return true;
-        if ((Code)code is Code.TouristNoRights or Code.TouristLimit)
-            UIHelper.CROperateRejected(code);
-        else
-            RoomToast.ShowRoomToast(code);
-        return false;
-    }
-
     // The player's own seat
 
     [RoomMessageBody(Pck.RoomMicUp)]
     void OnMicUp(MicUpRes res)
     {
-        if (RoomCameraHandler.Explain(res.Conds) || (Code)res.Code == Code.Fail || !IsDone(res.Code) || Room.userModel.Value is not { } me)
+        if (RoomCameraHandler.Explain(res.Conds) || (Code)res.Code == Code.Fail || !RoomToast.IsDone(res.Code) || Room.userModel.Value is not { } me)
             return;
         Seats.OnMicUp(me.ToUserMicModel(res.micOrder));
         RoomMicLogic.ShowOnStage(res.micOrder);
     }
 
-    [RoomMessageBody(Pck.RoomMicDown)]
-    void OnMicDown(MicDownRes res)
-    {
-        if (IsDone(res.Code))
-            Seats.OnMicDown();
-    }
+    [RoomAnswer(Pck.RoomMicDown)]
+    void OnMicDown(MicDownRes res) => Seats.OnMicDown();
 
     [RoomMessageBody(Pck.RoomMicChangePos)]
     void OnChangeMicPos(ChangeMicOrderRes res)
     {
-        if (RoomCameraHandler.Explain(res.Conds) || !IsDone(res.Code))
+        if (RoomCameraHandler.Explain(res.Conds) || !RoomToast.IsDone(res.Code))
             return;
         Seats.OnChangeMicPos(res.newOrder);
         RoomMicLogic.ShowOnStage(res.newOrder);
@@ -57,7 +41,7 @@ public sealed class RoomMicHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomMicUnlockUp)]
     void OnMicUnlockAndUp(MicUnlockAndUpRes res)
     {
-        if (RoomCameraHandler.Explain(res.Conds) || !IsDone(res.Code) || Room.userModel.Value is not { } me)
+        if (RoomCameraHandler.Explain(res.Conds) || !RoomToast.IsDone(res.Code) || Room.userModel.Value is not { } me)
             return;
         Seats.OnMicUnLock(res.micOrder);
         Seats.OnMicUp(me.ToUserMicModel(res.micOrder));
@@ -135,19 +119,11 @@ public sealed class RoomMicHandler : IBaseHandler
 
     // Those who run the room
 
-    [RoomMessageBody(Pck.RoomMicInvite)]
-    void OnMicInvite(InviteMicRes res)
-    {
-        if (IsDone(res.Code))
-            UIHelper.Toast("cr_inviteseatsent");
-    }
+    [RoomAnswer(Pck.RoomMicInvite)]
+    void OnMicInvite(InviteMicRes res) => UIHelper.Toast("cr_inviteseatsent");
 
-    [RoomMessageBody(Pck.RoomMicKick)]
-    void OnKickMic(KickMicRes res)
-    {
-        if (IsDone(res.Code))
-            Seats.OnNoticeMicDown(res.Userid);
-    }
+    [RoomAnswer(Pck.RoomMicKick)]
+    void OnKickMic(KickMicRes res) => Seats.OnNoticeMicDown(res.Userid);
 
     [RoomMessageBody(Pck.RoomMicLock)]
     void OnMicLock(MicLockRes res)
@@ -156,7 +132,7 @@ public sealed class RoomMicHandler : IBaseHandler
             ShowCastle();
         else if (res.Code == NeedsCastle)
             UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationData("knight_tips1"));
-        else if (IsDone(res.Code))
+        else if (RoomToast.IsDone(res.Code))
             Seats.OnMicLock(res.micOrder);
     }
 
@@ -176,12 +152,8 @@ public sealed class RoomMicHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomNoticeMicLock)]
     void OnNoticeMicLock(NoticeMicLocked notice) => Seats.OnMicLock(notice.micOrder);
 
-    [RoomMessageBody(Pck.RoomMicUnlock)]
-    void OnMicUnLock(MicUnLockRes res)
-    {
-        if (IsDone(res.Code))
-            Seats.OnMicUnLock(res.micOrder);
-    }
+    [RoomAnswer(Pck.RoomMicUnlock)]
+    void OnMicUnLock(MicUnLockRes res) => Seats.OnMicUnLock(res.micOrder);
 
     [RoomMessageBody(Pck.RoomNoticeMicUnlock)]
     void OnNoticeMicUnLock(NoticeMicUnLocked notice) => Seats.OnMicUnLock(notice.micOrder);
@@ -189,7 +161,7 @@ public sealed class RoomMicHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomMicAllow)]
     void OnMicAllow(MicAllowAllLiveRes res)
     {
-        if (IsDone(res.Code))
+        if (RoomToast.IsDone(res.Code))
             Seats.OnMicAllow(res.Allow);
         EventManager.Inst.OnCrTagEdit.Invoke(res.Code == (int)Code.Succ);
     }
@@ -197,12 +169,8 @@ public sealed class RoomMicHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomNoticeMicAllow)]
     void OnNoticeMicAllow(NoticeMicAllowAllLive notice) => Seats.OnMicAllow(notice.Allow);
 
-    [RoomMessageBody(Pck.RoomMicFofbidden)]
-    void OnMicForbidden(UserMicForbiddenRes res)
-    {
-        if (IsDone(res.Code))
-            Seats.OnMicForbidden(res.userId, res.Enable);
-    }
+    [RoomAnswer(Pck.RoomMicFofbidden)]
+    void OnMicForbidden(UserMicForbiddenRes res) => Seats.OnMicForbidden(res.userId, res.Enable);
 
     [RoomMessageBody(Pck.RoomNoticeMicFofbidden)]
     void OnNoticeUserMicForbidden(NotifyUserMicForbidden notice) => Seats.OnMicForbidden(notice.userId, notice.Enable);
@@ -210,7 +178,7 @@ public sealed class RoomMicHandler : IBaseHandler
     [RoomMessageBody(Pck.ROOMMICSwap)]
     void RoomMicSwap(SwapMicOrderRes res)
     {
-        IsDone(res.Code);
+        RoomToast.IsDone(res.Code);
         Seats.ConfirmSwap();
     }
 

@@ -128,14 +128,9 @@ public sealed class RoomLoginHandler : IBaseHandler
         EventManager.Inst.WaterfallRoomEntered.Invoke();
     }
 
-    [RoomMessageBody(Pck.RoomLogout, "left a room")]
+    [RoomAnswer(Pck.RoomLogout, "left a room")]
     void OnLogoutResponse(LogOutRes res)
     {
-        if (res.Code != (int)Code.Succ)
-        {
-            RoomToast.ShowRoomToast(res.Code);
-            return;
-        }
         var reason = Room.LeaveRoomReasonDirty == LeaveRoomReason.Null ? LeaveRoomReason.LeaveRoom : Room.LeaveRoomReasonDirty;
         Room.LeaveRoomReasonDirty = LeaveRoomReason.Null;
         EventManager.Invoke(EventEnum.ExitChatRoom, reason);

@@ -11,14 +11,12 @@ public sealed class RoomOperateHandler : IBaseHandler
 {
     static RoomData Room => RoomLogic.Inst.LogicData;
 
-    static bool IsDone(int code) => RoomMicHandler.IsDone(code);
-
     // People
 
     [RoomMessageBody(Pck.RoomLoadList)]
     void OnLoadUserList(LoadUserListRes res)
     {
-        if (IsDone(res.Code))
+        if (RoomToast.IsDone(res.Code))
             Room.OnLoadUserListResponse(res);
         EventManager.Inst.OnlineUserLoadMore.Invoke(res.Code == (int)Code.Succ, Room.userOnlineList.Value!);
     }
@@ -26,7 +24,7 @@ public sealed class RoomOperateHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomRefreshList)]
     void OnRefreshUserList(RefreshUserListRes res)
     {
-        if (IsDone(res.Code))
+        if (RoomToast.IsDone(res.Code))
             Room.OnRefreshUserListResponse(res.LType, res.Users, res.Online, res.DeckCnt);
         EventManager.Inst.OnlineUserRefresh.Invoke(res.Code == (int)Code.Succ, Room.userOnlineList.Value!);
     }
@@ -34,21 +32,15 @@ public sealed class RoomOperateHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomNoticeLogin)]
     void OnNoticeUserLog(NoticeUserLog notice) => Room.OnNoticeUserLog(notice);
 
-    [RoomMessageBody(Pck.RoomSilence)]
-    void OnRoomUserSlience(RoomUserSilenceRes res)
-    {
-        if (IsDone(res.Code))
-            Room.SetSilenced(res.userId, res.Enable);
-    }
+    [RoomAnswer(Pck.RoomSilence)]
+    void OnRoomUserSlience(RoomUserSilenceRes res) => Room.SetSilenced(res.userId, res.Enable);
 
     [RoomMessageBody(Pck.RoomNoticeSilence)]
     void OnNoticeRoomUserSlience(NotifyRoomUserSilence notice) => Room.OnNoticeRoomUserSlience(notice);
 
-    [RoomMessageBody(Pck.RoomKick)]
+    [RoomAnswer(Pck.RoomKick)]
     void OnRoomKick(RoomUserKickRes res)
     {
-        if (!IsDone(res.Code))
-            return;
         Room.OnRoomKick(res.userId);
         EventManager.Inst.RoomKick.Invoke();
         if (res.isLimit)
@@ -63,53 +55,45 @@ public sealed class RoomOperateHandler : IBaseHandler
     // Roles
 
     /// <summary>An answer to somebody who runs the room.</summary>
-    static void Managed(int code, Action apply)
+    static void Managed(Action apply)
     {
-        if (!IsDone(code))
-            return;
         apply();
         UIHelper.Toast("cr_operatesuc");
     }
 
-    [RoomMessageBody(Pck.RoomManagerDown)]
-    void OnRoomManagerDown(RoomManagerDownRes res) => Managed(res.Code, () => Room.OnRoomManagerDown(res.userId));
+    [RoomAnswer(Pck.RoomManagerDown)]
+    void OnRoomManagerDown(RoomManagerDownRes res) => Managed(() => Room.OnRoomManagerDown(res.userId));
 
     [RoomMessageBody(Pck.RoomNoticeManagerDown)]
     void OnNoticeManagerDown(NotifyRoomManagerDown notice) => Room.OnRoomManagerDown(notice.userId);
 
-    [RoomMessageBody(Pck.RoomManagerRemove)]
-    void OnRoomManagerRemove(RoomManagerRemoveRes res) => Managed(res.Code, () => Room.OnRoomMemberRemove(res.userId));
+    [RoomAnswer(Pck.RoomManagerRemove)]
+    void OnRoomManagerRemove(RoomManagerRemoveRes res) => Managed(() => Room.OnRoomMemberRemove(res.userId));
 
     [RoomMessageBody(Pck.RoomNoticeManagerRemove)]
     void OnNoticeManagerRemove(NotifyRoomManagerRemove notice) => Room.OnRoomMemberRemove(notice.userId);
 
-    [RoomMessageBody(Pck.RoomMemberUp)]
-    void OnRoomMemberUp(RoomMemberUpRes res) => Managed(res.Code, () => Room.OnRoomMemberUp(new ClientUserTinyModel(res.User)));
+    [RoomAnswer(Pck.RoomMemberUp)]
+    void OnRoomMemberUp(RoomMemberUpRes res) => Managed(() => Room.OnRoomMemberUp(new ClientUserTinyModel(res.User)));
 
     [RoomMessageBody(Pck.RoomNoticeMemberUp)]
     void OnNoticeRoomMemberUp(NotifyRoomMemberUp notice) => Room.OnRoomMemberUp(new ClientUserTinyModel(notice.User));
 
-    [RoomMessageBody(Pck.RoomMemberInvite)]
-    void OnRoomMemberInvite(RoomMemberInviteRes res)
-    {
-        if (IsDone(res.Code))
-            UIHelper.Toast("cr_inviteseatsent");
-    }
+    [RoomAnswer(Pck.RoomMemberInvite)]
+    void OnRoomMemberInvite(RoomMemberInviteRes res) => UIHelper.Toast("cr_inviteseatsent");
 
     [RoomMessageBody(Pck.RoomNoticeMemberInvite)]
     void OnNoticeMemberInvite(NotifyRoomMemberInvite notice) => Room.OnNoticeMemberInvite(notice.User);
 
-    [RoomMessageBody(Pck.RoomMemberRemove)]
-    void OnRoomMemberRemove(RoomMemberRemoveRes res) => Managed(res.Code, () => Room.OnRoomMemberRemove(res.userId));
+    [RoomAnswer(Pck.RoomMemberRemove)]
+    void OnRoomMemberRemove(RoomMemberRemoveRes res) => Managed(() => Room.OnRoomMemberRemove(res.userId));
 
     [RoomMessageBody(Pck.RoomNoticeMemberRemove)]
     void OnNoticeRoomMemberRemove(NotifyRoomMemberRemove notice) => Room.OnRoomMemberRemove(notice.userId);
 
-    [RoomMessageBody(Pck.RoomJoin)]
+    [RoomAnswer(Pck.RoomJoin)]
     void OnRoomJoin(RoomMemberJoinRes res)
     {
-        if (!IsDone(res.Code))
-            return;
         Room.OnRoomJoin(res);
         EventManager.Inst.OnRoomJoin.Invoke();
     }
@@ -120,7 +104,7 @@ public sealed class RoomOperateHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomUnjoin)]
     void OnRoomUnJoin(RoomMemberUnJoinRes res)
     {
-        if (IsDone(res.Code))
+        if (RoomToast.IsDone(res.Code))
             Room.OnRoomUnJoin(res.unFollowed);
         EventManager.Inst.OnCrTagEdit.Invoke(res.Code == (int)Code.Succ);
     }
@@ -133,7 +117,7 @@ public sealed class RoomOperateHandler : IBaseHandler
     [RoomMessageBody(Pck.RoomRoomNotice)]
     void OnChangeRoomNotice(ChangeRoomNoticeRes res)
     {
-        if (IsDone(res.Code))
+        if (RoomToast.IsDone(res.Code))
             Room.OnChangeRoomNotice(res.Context);
         EventManager.Inst.OnCrInfoEdit.Invoke(res.Code == (int)Code.Succ, null!);
     }
@@ -148,12 +132,8 @@ public sealed class RoomOperateHandler : IBaseHandler
             Room.OnNoticeRoomInfoChange(notice);
     }
 
-    [RoomMessageBody(Pck.RoomRoomDues)]
-    void OnChangeRoomDues(ChangeRoomDuesRes res)
-    {
-        if (IsDone(res.Code))
-            Room.OnChangeRoomDues(res.Dues);
-    }
+    [RoomAnswer(Pck.RoomRoomDues)]
+    void OnChangeRoomDues(ChangeRoomDuesRes res) => Room.OnChangeRoomDues(res.Dues);
 
     [RoomMessageBody(Pck.RoomNoticeRoomDues)]
     void OnNoticeRoomDues(NotifyChangeRoomDues notice) => Room.OnChangeRoomDues(notice.Dues);
@@ -168,7 +148,7 @@ public sealed class RoomOperateHandler : IBaseHandler
             case Code.ChangeModeLimit:
                 UIHelper.Toast("roommode");
                 break;
-            case var code when IsDone((int)code):
+            case var code when RoomToast.IsDone((int)code):
                 var type = (RoomMicType)res.Mode;
                 if (type == RoomMicType.Rebroadcast)
                     RoomLogic.Inst.RequestGameLiveCmd(Web.GameLiveCMD.LiveNext, 0, 0);
@@ -207,15 +187,13 @@ public sealed class RoomOperateHandler : IBaseHandler
     [RoomMessageBody(Pck.ROOMNOTICECrowdGiftPopup)]
     static void OnNotifyCrowdFundGiftPopupWind(NotifyCrowdFundGiftPopupWind notice) => CrowdFundingLogic.Inst.UpdateItem(notice.Ball);
 
-    [RoomMessageBody(Pck.RoomRenewChannelToken)]
-    void OnRenewChannelToken(RenewChannelKeyRes res)
-    {
-        if (IsDone(res.Code))
-            Room.OnRenewChannelToken(res.channelKey);
-    }
+    [RoomAnswer(Pck.RoomRenewChannelToken)]
+    void OnRenewChannelToken(RenewChannelKeyRes res) => Room.OnRenewChannelToken(res.channelKey);
 
-    [RoomMessageBody(Pck.RoomChangeAppStatus)]
-    static void OnRoomChangeAppStatus(ChangeAppStatusRes res) => IsDone(res.Code);
+    [RoomAnswer(Pck.RoomChangeAppStatus)]
+    static void OnRoomChangeAppStatus(ChangeAppStatusRes res)
+    {
+    }
 
     [RoomMessageBody(Pck.RoomNoticeChangeAppStatus)]
     static void OnNotifyChangeAppStatus(NotifyAppStatus notice) => RoomMicLogic.Inst.LogicData.GetUserModelByUid(notice.Uid)?.SetBackend(!notice.Active);

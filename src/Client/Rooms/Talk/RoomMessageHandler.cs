@@ -26,7 +26,7 @@ public sealed class RoomMessageHandler : IBaseHandler
                 UIHelper.Toast("cr_beenbanclient");
                 break;
             default:
-                RoomMicHandler.IsDone(res.Code);
+                RoomToast.IsDone(res.Code);
                 break;
         }
     }

@@ -12,11 +12,9 @@ public sealed class RoomSettingHandler : IBaseHandler
 {
     static RoomMessageData Talk => RoomMessageLogic.Inst.LogicData;
 
-    [RoomMessageBody(Pck.RoomChatSetting)]
+    [RoomAnswer(Pck.RoomChatSetting)]
     static void OnRoomChatSetting(ChatPermissionSettingRes res)
     {
-        if (!RoomMicHandler.IsDone(res.Code))
-            return;
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIRoomMessageSetting);
         UIHelper.Toast("gc_success");
         if (RoomLogic.Inst.LogicData.userModel.Value is { } me)

@@ -27,7 +27,7 @@ public sealed class RoomWorldHandler : IBaseHandler
     {
         if (isBanned && ban != null)
             UIManager.Inst.MakeToast(TextFormat.Fill(LocalizationManager.GetLocalizationToastData("world_muted"), TimeHelper.OwnDateTime(ban.expireAt, "dd-MM-yyyy HH:mm")));
-        else if (RoomMicHandler.IsDone(code))
+        else if (RoomToast.IsDone(code))
             EventManager.Invoke(EventEnum.SendMessageArea, RoomMessageData.WorldTab);
     }
 

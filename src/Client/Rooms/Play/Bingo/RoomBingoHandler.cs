@@ -17,8 +17,6 @@ public sealed class RoomBingoHandler : IBaseHandler
 
     static RoomBingoData Data => RoomBingoLogic.Inst.LogicData;
 
-    static bool IsDone(int code) => RoomMicHandler.IsDone(code);
-
     [RoomMessageBody(Pck.ROOMBINGOView)]
     static void SetSetting(BingoGameViewRes res)
     {
@@ -40,22 +38,16 @@ public sealed class RoomBingoHandler : IBaseHandler
     [RoomMessageBody(Pck.ROOMBINGOConfig)]
     static void SetSetting(BingoGameConfigSubmitRes res)
     {
-        if (!IsDone(res.Code) && (Code)res.Code == Code.ROOMBINGOGAMEStart)
+        if (!RoomToast.IsDone(res.Code) && (Code)res.Code == Code.ROOMBINGOGAMEStart)
             RoomBingoLogic.RequestGameView();
     }
 
-    [RoomMessageBody(Pck.ROOMBINGOReturn)]
-    static void GameReturn(BingoGameConfigReturnRes res)
-    {
-        if (IsDone(res.Code))
-            Data.UpdateState(State.Waiting);
-    }
+    [RoomAnswer(Pck.ROOMBINGOReturn)]
+    static void GameReturn(BingoGameConfigReturnRes res) => Data.UpdateState(State.Waiting);
 
-    [RoomMessageBody(Pck.ROOMBINGOEnroll)]
+    [RoomAnswer(Pck.ROOMBINGOEnroll)]
     static void GameSignUp(BingoGameEnrollRes res)
     {
-        if (!IsDone(res.Code))
-            return;
         Data.bingoId = res.bingoId;
         if (Data.gameModel is not { } game)
             return;
@@ -165,30 +157,28 @@ public sealed class RoomBingoHandler : IBaseHandler
             RoomBingoLogic.RequestGameView();
     }
 
-    [RoomMessageBody(Pck.ROOMBINGOFillCard)]
-    static void FillCard(BingoGameFillCardRes res) => Take(res.Code, res.Card);
+    [RoomAnswer(Pck.ROOMBINGOFillCard)]
+    static void FillCard(BingoGameFillCardRes res) => Take(res.Card);
 
-    [RoomMessageBody(Pck.ROOMBINGORandomCard)]
-    static void RandomCard(BingoGameRandomCardRes res) => Take(res.Code, res.Card);
+    [RoomAnswer(Pck.ROOMBINGORandomCard)]
+    static void RandomCard(BingoGameRandomCardRes res) => Take(res.Card);
 
-    static void Take(int code, BingoGameCard? card)
+    static void Take(BingoGameCard? card)
     {
-        if (!IsDone(code) || card == null || Data.gameModel is not { } game)
+        if (card == null || Data.gameModel is not { } game)
             return;
         Data.TakeCard(card);
         Data.UpdateState(game.Stage);
     }
 
     /// <summary>What he left empty has been filled for him.</summary>
-    [RoomMessageBody(Pck.ROOMBINGOFillCardReady)]
-    static void GameStart(BingoGameFillReadyRes res)
-    {
-        if (IsDone(res.Code))
-            RoomBingoLogic.RequestGameView();
-    }
+    [RoomAnswer(Pck.ROOMBINGOFillCardReady)]
+    static void GameStart(BingoGameFillReadyRes res) => RoomBingoLogic.RequestGameView();
 
-    [RoomMessageBody(Pck.ROOMBINGOStart)]
-    static void GameStart(BingoGameStartRes res) => IsDone(res.Code);
+    [RoomAnswer(Pck.ROOMBINGOStart)]
+    static void GameStart(BingoGameStartRes res)
+    {
+    }
 
     [RoomMessageBody(Pck.ROOMBINGONOTIFYCountDown)]
     static void GameCountDown(NotifyBingoGameCountDown notice) => CallIn(notice.bingoId);
@@ -236,8 +226,10 @@ public sealed class RoomBingoHandler : IBaseHandler
     {
     }
 
-    [RoomMessageBody(Pck.ROOMBINGOOpeningHope)]
-    static void GameOpeningHope(BingoGameOpeningHopeRes res) => IsDone(res.Code);
+    [RoomAnswer(Pck.ROOMBINGOOpeningHope)]
+    static void GameOpeningHope(BingoGameOpeningHopeRes res)
+    {
+    }
 
     [RoomMessageBody(Pck.ROOMBINGONOTIFYOpeningHope)]
     static void NotifyGameOpeningHope(NotifyBingoGameOpeningHope notice) => RoomMessageLogic.Inst.LogicData.Tell(ChatType.BingoOpenHope, notice);

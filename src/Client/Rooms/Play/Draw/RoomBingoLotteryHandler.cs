@@ -17,7 +17,7 @@ public sealed class RoomBingoLotteryHandler : IBaseHandler
         var isOutdated = (Code)code is Code.ROOMBINGOGAMENotBingoId or Code.ROOMBINGONOTFillCard or Code.ROOMBINGONotRunningPhase or Code.ROOMBINGONoResult;
         if (isOutdated || code == (int)Code.ROOMBINGONotBetPhase)
             RoomBingoLotteryLogic.BingoView();
-        return !isOutdated && code != (int)Code.ROOMBINGOBetAlready && RoomMicHandler.IsDone(code);
+        return !isOutdated && code != (int)Code.ROOMBINGOBetAlready && RoomToast.IsDone(code);
     }
 
     [RoomMessageBody(Pck.RECREATIONBINGOView)]

@@ -17,7 +17,7 @@ public sealed class RoomGuessedNumberHandler : IBaseHandler
 
     static GuessedNumberData Data => GuessedNumberLogic.Inst.LogicData;
 
-    static bool CheckCode(int code) => code is not (UnknownRound or StillOpen) && RoomMicHandler.IsDone(code);
+    static bool CheckCode(int code) => code is not (UnknownRound or StillOpen) && RoomToast.IsDone(code);
 
     [RoomMessageBody(Pck.RecreationGuessView)]
     static void OnRecreationGuessView(GuessGameViewRes res)

@@ -16,8 +16,10 @@ public sealed class RoomTurntableHandler : IBaseHandler
     static RoomData Room => RoomLogic.Inst.LogicData;
 
     /// <summary>Whoever opens one sees it with the others.</summary>
-    [RoomMessageBody(Pck.RoomTurntableCreate)]
-    static void OnCreate(TurntableCreateRes res) => RoomMicHandler.IsDone(res.Code);
+    [RoomAnswer(Pck.RoomTurntableCreate)]
+    static void OnCreate(TurntableCreateRes res)
+    {
+    }
 
     [RoomMessageBody(Pck.RoomNoticeTurntableCreate)]
     static void OnNoticeCreate(TurntableNoticeCreate notice)
@@ -40,21 +42,15 @@ public sealed class RoomTurntableHandler : IBaseHandler
         EventManager.Inst.OnCRTableView.Invoke(table!);
     }
 
-    [RoomMessageBody(Pck.RoomTurntableView)]
+    [RoomAnswer(Pck.RoomTurntableView)]
     static void OnView(TurntableViewRes res)
     {
-        if (!RoomMicHandler.IsDone(res.Code))
-            return;
         Show(res.Turntable);
         CRTurntableLogic.TellBadge();
     }
 
-    [RoomMessageBody(Pck.RoomTurntableSignUp)]
-    static void OnSignUp(TurntableSignUpRes res)
-    {
-        if (RoomMicHandler.IsDone(res.Code))
-            Room.roomSellingPoints.Value?.Game("lucky_spin", "");
-    }
+    [RoomAnswer(Pck.RoomTurntableSignUp)]
+    static void OnSignUp(TurntableSignUpRes res) => Room.roomSellingPoints.Value?.Game("lucky_spin", "");
 
     [RoomMessageBody(Pck.RoomNoticeTurntableSignUp)]
     static void OnNoticeSignUp(NoticeTurntableSignUp notice)
@@ -75,8 +71,10 @@ public sealed class RoomTurntableHandler : IBaseHandler
         });
     }
 
-    [RoomMessageBody(Pck.RoomTurntableLottery)]
-    static void OnLottery(TurntableLotteryRes res) => RoomMicHandler.IsDone(res.Code);
+    [RoomAnswer(Pck.RoomTurntableLottery)]
+    static void OnLottery(TurntableLotteryRes res)
+    {
+    }
 
     [RoomMessageBody(Pck.RoomNoticeTurntableLottery)]
     static void OnNoticeLottery(NoticeTurntableLottery notice)
@@ -85,8 +83,10 @@ public sealed class RoomTurntableHandler : IBaseHandler
             Logic.NoticeLotterRes(notice);
     }
 
-    [RoomMessageBody(Pck.RoomTurntableEnd)]
-    static void OnEnd(TurntableEndRes res) => RoomMicHandler.IsDone(res.Code);
+    [RoomAnswer(Pck.RoomTurntableEnd)]
+    static void OnEnd(TurntableEndRes res)
+    {
+    }
 
     /// <summary>Everybody is told that there are names; that there are none matters only to those on the wheel.</summary>
     [RoomMessageBody(Pck.RoomNoticeTurntableEnd)]
@@ -116,6 +116,8 @@ public sealed class RoomTurntableHandler : IBaseHandler
         UIManager.Inst.ShowMsgBox(new MsgBoxInfo { TextValue = "spin_over_ask", Params = [count], TextOK = "spin_see_drawn", FuncOK = Logic.OpenTableResult });
     }
 
-    [RoomMessageBody(Pck.RoomTurntableResults)]
-    static void OnResults(TurntableResultsRes res) => RoomMicHandler.IsDone(res.Code);
+    [RoomAnswer(Pck.RoomTurntableResults)]
+    static void OnResults(TurntableResultsRes res)
+    {
+    }
 }
