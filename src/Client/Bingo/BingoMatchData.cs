@@ -46,11 +46,7 @@ public sealed class BingoMatchData
     /// <summary>Whether helpers have come that the player hasn't looked at.</summary>
     public bool GetBingoMyPropRedDotStatus => Stored(NewHelpers) == 1;
 
-    public void SetBingoMyPropRedDotStatus(bool hasNew)
-    {
-        PlayerPrefsUtil.SetIntWithID(NewHelpers, hasNew ? 1 : 0, "_");
-        RedDotManager.Inst.NotifyAll(RedDotType.BingoProp);
-    }
+    public void SetBingoMyPropRedDotStatus(bool hasNew) => PlayerPrefsUtil.SetIntWithID(NewHelpers, hasNew ? 1 : 0, "_");
 
     public void SetCanBuyData(int id, bool canBuy) => Change(id, pack => pack.canBuy = canBuy);
 
@@ -60,7 +56,6 @@ public sealed class BingoMatchData
     {
         foreach (var pack in allPropsList.Where(pack => pack.id == id))
             change(pack);
-        RedDotManager.Inst.NotifyAll(RedDotType.BingoProp);
     }
 
     sealed record Title(int LanguageId, string Name);

@@ -27,7 +27,6 @@ public sealed class BingoMatchLogic : SingletonLogic<BingoMatchLogic, BingoMatch
         LogicData.SetMybingoGift(packs ?? []);
         LogicData.m_showAddPropNum = true;
         UIDataMgr.UIGameProps.Tell(GamePropsOP.JUMP_BUYPROPPANEL);
-        RedDotManager.Inst.NotifyAll(RedDotType.BingoProp);
         EventManager.Inst.ShowPropBubble.Invoke();
     }).Catch(static error => Toast(error));
 

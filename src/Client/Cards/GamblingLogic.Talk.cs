@@ -100,7 +100,6 @@ public sealed partial class GamblingLogic
             Keep(line.Idx, line.Roomid, line.Msg, line.isNoble, line.emojiId);
         }
         EventManager.Invoke(EventEnum.GamblingAllChatRes, lines);
-        RedDotManager.Inst.NotifyAll(RedDotType.GamblingPublicMsgChange);
     }
 
     static void Keep(int player, long room, string text, bool isNoble, int emoji) => GameData.Inst.m_chatDataMgr.AddChatMsg(

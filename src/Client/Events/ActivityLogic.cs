@@ -34,7 +34,6 @@ public sealed class ActivityLogic : SingletonLogic<ActivityLogic, ActivityLogicD
                 LogicData.EventActivity.Value = list;
             }
             EventManager.Inst.OnGetActivityList.Invoke();
-            RedDotManager.Inst.NotifyAll(RedDotType.HasPassEventReward);
             RequestH5RedDot([.. (list ?? []).Where(static activity => !activity.isLocal).Select(static activity => activity.id)], forceUpdate);
         });
     }
@@ -65,7 +64,6 @@ public sealed class ActivityLogic : SingletonLogic<ActivityLogic, ActivityLogicD
             var known = LogicData.H5RedDotModel.New();
             foreach (var mark in list)
                 known[mark.activityId] = mark;
-            RedDotManager.Inst.NotifyAll(RedDotType.H5Activity);
         });
     }
 
@@ -77,7 +75,6 @@ public sealed class ActivityLogic : SingletonLogic<ActivityLogic, ActivityLogicD
             return;
         var seen = new H5ActivityRedDotModel { activityId = actId };
         LogicData.H5RedDotModel.New()[actId] = seen;
-        RedDotManager.Inst.NotifyAll(RedDotType.H5Activity);
         EventManager.Invoke(VornaSwaggerProtocal.H5ActivityRedPoint, new List<H5ActivityRedDotModel> { seen });
     }
 
@@ -98,9 +95,5 @@ public sealed class ActivityLogic : SingletonLogic<ActivityLogic, ActivityLogicD
     {
         plate = (int)GameData.Inst.m_deviceType,
         version = GameConfigs.InsideVersion,
-    }).Then(games =>
-    {
-        LogicData.listGameEntranceConfig = games ?? [];
-        RedDotManager.Inst.NotifyAll(RedDotType.MinigameEnterTabChange);
-    });
+    }).Then(games => LogicData.listGameEntranceConfig = games ?? []);
 }

@@ -10,7 +10,6 @@ public sealed class EventsUIRequest : SingletonTemplate<EventsUIRequest>
     {
         HallData.Inst.levelTaskList = list ?? [];
         EventManager.Inst.getLevelRewards.Invoke();
-        RedDotManager.Inst.NotifyAll(RedDotType.LevelTask);
     });
 
     /// <summary>He collects the present of a level, and sees it.</summary>
@@ -27,7 +26,6 @@ public sealed class EventsUIRequest : SingletonTemplate<EventsUIRequest>
         var rewards = task.rewards ?? [];
         BingoMatchLogic.Inst.LogicData.SetMyPropNumInfo([.. rewards.Select(static reward => reward.propType)], [.. rewards.Select(static reward => reward.rewardMinCount)]);
         HallData.Inst.levelTaskList.Find(known => known.level == task.level)?.isReceived = true;
-        RedDotManager.Inst.NotifyAll(RedDotType.LevelTask);
         EventManager.Inst.LevelTask.Invoke();
     });
 }

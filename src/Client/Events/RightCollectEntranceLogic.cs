@@ -12,7 +12,6 @@ public sealed class RightCollectEntranceLogic : SingletonLogic<RightCollectEntra
         LogicData.InviteData = info;
         LogicData.AddEntranceData(info);
         PlayerData.Inst.m_inviteCodeID = info?.inviteCode ?? "";
-        RedDotManager.Inst.NotifyAll(RedDotType.InvitationCanReward);
     });
 
     /// <param name="hasEnteredCode">The welcome gift is shown at once; what else there is to tell waits until the player is back in the hall.</param>

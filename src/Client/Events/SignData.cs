@@ -35,7 +35,6 @@ public sealed class SignData
         }
         if (infos == null || own.CurSignDay > 1 || !own.IsSignAvaliable)
             PlayerPrefsUtil.SetBoolWithID(PPDefine.NewPlayerSignShow, true, "_");
-        SignLogic.NotifyMarks();
     }
 }
 

@@ -14,12 +14,6 @@ public sealed class SignLogic : SingletonLogic<SignLogic, SignData>
     /// <summary>Today's gift greets whoever comes: before it is known whether there is one, nothing else invites him.</summary>
     public bool IsAwaited { get; private set; }
 
-    internal static void NotifyMarks()
-    {
-        RedDotManager.Inst.NotifyAll(RedDotType.SignIn_UnSign);
-        RedDotManager.Inst.NotifyAll(RedDotType.SignInCumulation);
-    }
-
     static SignInTimeInfoParamModel Installation => new() { plate = (int)GameData.Inst.m_deviceType };
 
     /// <summary>A new day asks at once, however young the answer is.</summary>
@@ -98,7 +92,6 @@ public sealed class SignLogic : SingletonLogic<SignLogic, SignData>
         if (reply != null)
             Show(reply.rewardModels);
         EventManager.Inst.onAccountSignInTimeInfo.Invoke();
-        NotifyMarks();
     }).Catch(error =>
     {
         if (!int.TryParse(error.Message, CultureInfo.InvariantCulture, out _))
@@ -131,7 +124,6 @@ public sealed class SignLogic : SingletonLogic<SignLogic, SignData>
             Show(rewards);
         step.isReceived = true;
         EventManager.Inst.onAccountCumulationSignInTimeInfo.Invoke();
-        RedDotManager.Inst.NotifyAll(RedDotType.SignInCumulation);
     });
 
     /// <summary>A missed gift may have cost diamonds.</summary>

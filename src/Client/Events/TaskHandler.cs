@@ -44,7 +44,6 @@ public sealed class TaskHandler : IBaseHandler
             HallData.Inst.dailyTaskList = reply.Tasks;
         else if (reply.Op != refresh)
             TakeReward(reply);
-        RedDotManager.Inst.NotifyAll(Vorna.RedDotType.DailyTask);
         EventManager.Inst.dailyTaskEvent.Invoke(reply);
     }
 
@@ -61,10 +60,7 @@ public sealed class TaskHandler : IBaseHandler
     void OnTaskArriveResponse(TaskArriveResponse reply)
     {
         if (reply.Op == 0)
-        {
             HallData.Inst.taskArriveDetail = reply.Detail;
-            RedDotManager.Inst.NotifyAll(Vorna.RedDotType.ArrivalTask);
-        }
         EventManager.Inst.TaskArriveResponse.Invoke(reply);
     }
 }

@@ -88,7 +88,6 @@ public sealed class TutorialController : BaseController<TutorialController>
                 Record(lesson.Key, step);
         }
         HaveInit = true;
-        RedDotManager.Inst.NotifyAll(RedDotType.HeadUpload);
         GuidedGame.CheckRecord();
     }
 

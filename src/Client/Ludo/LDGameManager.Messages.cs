@@ -234,12 +234,9 @@ public sealed partial class LDGameManager
                 m_teamMsgCount += lines;
             else
                 m_allMsgCount += lines;
-            RedDotManager.Inst.NotifyAll(BadgeOf(type));
         }
         EventManager.Invoke(EventEnum.GameMsgUpdate, msgCount);
     }
-
-    static RedDotType BadgeOf(LDMsgType type) => type == LDMsgType.TEAM ? RedDotType.GameTeamMsgChange : RedDotType.GamePublicMsgChange;
 
     public void MarkRead(LDMsgType type)
     {
@@ -247,7 +244,6 @@ public sealed partial class LDGameManager
             m_teamMsgCount = 0;
         else
             m_allMsgCount = 0;
-        RedDotManager.Inst.NotifyAll(BadgeOf(type));
         msgCount = m_allMsgCount + m_teamMsgCount;
         EventManager.Invoke(EventEnum.GameMsgUpdate, msgCount);
     }

@@ -23,7 +23,6 @@ public sealed class LDGiftManager : SingletonTemplate<LDGiftManager>
         foreach (var prop in res.accountProps)
             owned[prop.itemId] = prop;
         GiftConfigs = [.. res.Configs.Order()];
-        RedDotManager.Inst.NotifyAll(RedDotType.NewGiftInventory);
     }
 
     public void LoadCacheConfig()
@@ -67,7 +66,6 @@ public sealed class LDGiftManager : SingletonTemplate<LDGiftManager>
             return;
         seen[id] = new AccountProp { itemId = id, Num = num };
         GiftInventoryCache.Save();
-        RedDotManager.Inst.NotifyAll(RedDotType.NewGiftInventory);
     }
 }
 

@@ -97,7 +97,6 @@ public sealed class LDRoomInfo
         }
         SetGameMode(res.isPublic);
         SetGameType();
-        RedDotManager.Inst.NotifyAll(RedDotType.NewTeamRule);
     }
 
     public void Clear()

@@ -65,7 +65,6 @@ public sealed class LikeData
             timestamp = 0;
         NewLikes = response.Num;
         TotalLikes = response.currentLikesCount;
-        RedDotManager.Instance.NotifyAll(RedDotType.NewLike);
     }
 
     /// <summary>The player has seen the new likes, also those that came while he was looking.</summary>
@@ -80,7 +79,6 @@ public sealed class LikeData
     public void ClearNewLike()
     {
         NewLikes = 0;
-        RedDotManager.Instance.NotifyAll(RedDotType.NewLike);
         EventManager.Inst.LikedUpdate.Invoke();
     }
 }

@@ -1,22 +1,12 @@
 using ChatRoom;
 using GameHall;
 using Vorna;
-using RedDotType = Vorna.RedDotType;
 
 namespace Net.Message.Handle.Hall;
 
 /// <summary>What the hall says about the player's skins and frames.</summary>
 public sealed class SkinHandler : IBaseHandler
 {
-    static readonly RedDotType[] shelfMarks =
-        [RedDotType.ThemeAllChange, RedDotType.ThemeBingoAllChange, RedDotType.ThemeEntryEffectAllChange, RedDotType.PlayerInfoAllChange];
-
-    static readonly RedDotType[] kindMarks =
-    [
-        RedDotType.DiceFragment, RedDotType.BubbleFragment, RedDotType.TokenFragment, RedDotType.ThemeFragment, RedDotType.BingoBgFragment,
-        RedDotType.BingoClickFragment, RedDotType.PlayerInfoAdornment, RedDotType.PlayerInfoTheme, RedDotType.EntryEffectFragment,
-    ];
-
     [HallMessageBody(Command.Skin, "skins")]
     void OnSkinResponse(SkinResponse reply)
     {
@@ -24,7 +14,6 @@ public sealed class SkinHandler : IBaseHandler
             Take(reply);
         else
             Refuse(reply);
-        Notify(kindMarks);
     }
 
     static void Take(SkinResponse reply)
@@ -67,7 +56,6 @@ public sealed class SkinHandler : IBaseHandler
             themes.AddThemeData(skin);
         themes.SortThemeData();
         themes.SetThemeData();
-        Notify(shelfMarks);
     }
 
     static void Unlock(SkinResponse reply)
@@ -112,12 +100,6 @@ public sealed class SkinHandler : IBaseHandler
             StoreLogic.Inst.RequestRoyalInfo(true);
         if (code == ErrorCode.SkinVipLevelFail)
             PlazaHttpRequest.Inst.SendStoreAccountVipInfo();
-    }
-
-    static void Notify(RedDotType[] marks)
-    {
-        foreach (var mark in marks)
-            RedDotManager.Instance.NotifyAll(mark);
     }
 
     /// <summary>The time of something lent, or a VIP level that brought it, is over; or his name shall shine.</summary>

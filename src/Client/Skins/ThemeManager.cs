@@ -212,28 +212,11 @@ public sealed partial class ThemeManager : SingletonTemplate<ThemeManager>
     /// <summary>The player has looked at one skin.</summary>
     public void SetRed(SkinItem item)
     {
-        if (skinRedDatas.GetValueOrDefault(item.skinId) is { IsRed: true } mark)
-        {
-            mark.IsRed = false;
-            SetThemeData();
-        }
-        foreach (var type in RedDotsOf(item.skinType))
-            RedDotManager.Instance.NotifyAll(type);
+        if (skinRedDatas.GetValueOrDefault(item.skinId) is not { IsRed: true } mark)
+            return;
+        mark.IsRed = false;
+        SetThemeData();
     }
-
-    static IEnumerable<RedDotType> RedDotsOf(SkinType type) => type switch
-    {
-        SkinType.Dice => [RedDotType.DiceFragment, RedDotType.ThemeAllChange],
-        SkinType.Token => [RedDotType.TokenFragment, RedDotType.ThemeAllChange],
-        SkinType.Bubble => [RedDotType.BubbleFragment, RedDotType.ThemeAllChange],
-        SkinType.Theme => [RedDotType.ThemeFragment, RedDotType.ThemeAllChange],
-        SkinType.BingoBG => [RedDotType.BingoBgFragment, RedDotType.ThemeBingoAllChange],
-        SkinType.BingoClick => [RedDotType.BingoClickFragment, RedDotType.ThemeBingoAllChange],
-        SkinType.PlayerInfoTheme => [RedDotType.PlayerInfoTheme, RedDotType.PlayerInfoAllChange],
-        SkinType.Cover => [RedDotType.PlayerInfoCover, RedDotType.PlayerInfoAllChange],
-        SkinType.Decoration => [RedDotType.PlayerInfoAdornment, RedDotType.PlayerInfoAllChange],
-        _ => [RedDotType.ThemeEntryEffectAllChange],
-    };
 
     // Banners of the skin shop
 

@@ -18,7 +18,6 @@ public sealed class PiggyBankLogic : SingletonLogic<PiggyBankLogic, PiggyBankDat
             return;
         LogicData.Model = model;
         EventManager.Inst.OnPiggyBankRes.Invoke(model);
-        RedDotManager.Inst.NotifyAll(RedDotType.PiggyBank);
         success?.Invoke();
     });
 
@@ -29,7 +28,6 @@ public sealed class PiggyBankLogic : SingletonLogic<PiggyBankLogic, PiggyBankDat
         var model = LogicData.Model ??= new();
         (model.limitNum, model.currentNum) = (limit, current);
         LogicData.AddCache.Value += added;
-        RedDotManager.Inst.NotifyAll(RedDotType.PiggyBank);
     }
 
     void PurchaseSuccess(Goods goods, string www, bool isFirst) => VornaSwaggerClient.ApiRes<CoinBoxPayRes?>(www, "", reply =>

@@ -49,13 +49,7 @@ public sealed partial class StoreLogic
             UIManager.Inst.AddLoginPopList(UIDataMgr.UIUndoCardPurchase.With(reply), PopIndex.UndoCardPurchase, null, true, () => UndoCardInfo is { CanPop: true });
     });
 
-    public void RequestWeeklyCardInfo() => VornaSwaggerApi.AccountWeekcard().Then(TakeWeeklyCard);
-
-    void TakeWeeklyCard(AccountWeekcardModel? card)
-    {
-        weeklyCard.Value = card;
-        MarkPacks();
-    }
+    public void RequestWeeklyCardInfo() => VornaSwaggerApi.AccountWeekcard().Then(card => weeklyCard.Value = card);
 
     public Promise<WeekcardRewardResultModel?, Exception> RequestWeeklyCollect() => VornaSwaggerApi.WeekcardRewardReceived().Then(reply =>
     {
@@ -64,7 +58,6 @@ public sealed partial class StoreLogic
             info.isReceived = true;
             info.num++;
             EventManager.Invoke(VornaSwaggerProtocal.AccountWeekcard, WeeklyCardInfo);
-            MarkPacks();
         }
         ShowRewards(reply?.rewardModels);
     });
@@ -79,7 +72,6 @@ public sealed partial class StoreLogic
         VornaSwaggerApi.AccountShopGiftPackModels(new()).Then(reply =>
         {
             Packs.Value = Sorted(reply);
-            MarkPacks();
             OffersOfTheDay.GreetWithSurprise();
         }).Finally(() =>
         {
@@ -111,7 +103,6 @@ public sealed partial class StoreLogic
             return;
         Packs.Value?.Find(pack => pack.packId == reply.packId)?.buyNum = reply.receiveNum;
         Packs.Value = Sorted(Packs.Value);
-        MarkPacks();
         ShowRewards(reply.rewardModels);
     }
 
@@ -154,7 +145,6 @@ public sealed partial class StoreLogic
                 return;
             MarkReceived(StoreActivityPacks.Value?.Find(activity => activity.id == reply.packId)?.PackInfo, reply.dayNum);
             MarkReceived(NewplayerPacks.Value?.Find(pack => pack.packId == reply.packId), dayNum);
-            MarkPacks();
             ShowRewards(reply.rewardModels);
         });
 
@@ -173,7 +163,6 @@ public sealed partial class StoreLogic
             {
                 reply?.RemoveAll(static activity => !Enum.IsDefined((StoreActivityType)activity.type));
                 StoreActivityPacks.Value = reply;
-                MarkPacks();
                 StoreActivityPackCollectionLogic.Inst.AddStoreActivityPack(reply);
             });
     }

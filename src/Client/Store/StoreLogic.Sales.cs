@@ -81,7 +81,7 @@ public sealed partial class StoreLogic
 
     void OnPurchasedWeeklyCard(Goods goods, string res, bool first) => Read<AccountWeekcardModel?>(res, VornaSwaggerProtocal.AccountWeekcard, reply =>
     {
-        TakeWeeklyCard(reply);
+        weeklyCard.Value = reply;
         UIManager.Inst.ToastByID("ids_toast_purchased_success", ToastDelayType.MiddleDelay);
     });
 
@@ -93,7 +93,6 @@ public sealed partial class StoreLogic
         RequestNewplayerPack(false, true);
         RequestStoreActivity(true);
         ShowRewards(reply?.rewardModels);
-        MarkPacks();
     });
 
     void OnPurchasedGamblingPack(Goods goods, string res, bool first) => Read<AccountCoinGiftPackRewardModel?>(res, EventEnum.BuyGamblingAccountCoinGiftPack, reply =>

@@ -109,6 +109,4 @@ public sealed partial class StoreLogic : SingletonTemplate<StoreLogic>
     public bool NeedDisscountEventTabJump => StoreActivityPacks.Available || StoreActivityPacks.CanBuy;
 
     public bool NeedDisccountTabJump => Packs.CanBuy || NeedDisscountEventTabJump;
-
-    static void MarkPacks() => RedDotManager.Inst.NotifyAll(RedDotType.DiscountTabAvailable);
 }

@@ -41,7 +41,6 @@ public sealed class TimeLimitedActivitiesLogic : SingletonLogic<TimeLimitedActiv
     {
         EventManager.Inst.OnShowActivity.Invoke();
         EventManager.Inst.OnFrozenStatus.Invoke(LogicData.CanTakeFree);
-        RedDotManager.Inst.NotifyAll(RedDotType.LimitTimeGift);
     }
 
     /// <summary>Takes a pack that is free, or paid with coins or diamonds. Taps while the server is asked do nothing.</summary>

@@ -79,7 +79,6 @@ public sealed class TravelGiftPacks : IUserData<List<GiftInfo>>
         packs.RemoveAll(pack => pack.giftKpId == fresh.giftKpId);
         packs.Add(fresh);
         packs.Sort();
-        RedDotManager.Inst.NotifyAll(RedDotType.TravelPack);
     }
 }
 

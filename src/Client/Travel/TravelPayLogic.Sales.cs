@@ -65,7 +65,6 @@ public sealed partial class TravelPayLogic
         if (GiftPacks.Value?.Find(pack => pack.giftKpId == packId) is not { } pack)
             return;
         pack.giftInfoLinks.Find(link => link.giftLinkConfigId == linkId)?.Status = GiftStatus.Purchased;
-        RedDotManager.Inst.NotifyAll(RedDotType.TravelPack);
     }
 
     /// <param name="packIndex">The step of a chain.</param>

@@ -98,7 +98,6 @@ public sealed partial class TravelPayLogic : SingletonTemplate<TravelPayLogic>, 
             RequestBannerPacks();
         SortPops();
         packs.Sort();
-        RedDotManager.Inst.NotifyAll(RedDotType.TravelPack);
     }
 
     [GatewayMessageBody(MessageTypeV2.FindBannerGiftInfoCmd, "packs of the store")]
@@ -108,7 +107,6 @@ public sealed partial class TravelPayLogic : SingletonTemplate<TravelPayLogic>, 
             return;
         reply.giftInfoes.Sort();
         Banner.Value = reply.giftInfoes.Count > 0 ? [.. reply.giftInfoes] : null;
-        RedDotManager.Inst.NotifyAll(RedDotType.TravelStore);
     }
 
     [GatewayMessageBody(MessageTypeV2.FindGiftInfoCmd, "a pack")]

@@ -28,7 +28,6 @@ public sealed partial class VornaTravelLogic
         if (contest != null)
         {
             LogicData.ChampionShipEnterModelData.Value = contest;
-            RedDotManager.Inst.NotifyAll(RedDotType.TravelActivity);
             EventManager.Invoke(EventEnum.TravelActivityGroup, contest);
         }
         callback?.Invoke();

@@ -34,7 +34,6 @@ public sealed partial class UIGambling
     static void OpenChat()
     {
         Logic.msgCount = 0;
-        RedDotManager.Inst.NotifyAll(RedDotType.GamblingPublicMsgChange);
         UIManager.Inst.ShowUIForms(UIDataMgr.UILDMsgGambling);
     }
 

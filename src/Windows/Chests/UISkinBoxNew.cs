@@ -130,7 +130,6 @@ public sealed class UISkinBoxNew : FixedUIBase
     void Tick()
     {
         LeadToChest();
-        RedDotManager.Inst.NotifyAll(RedDotType.Chest_Open);
         if (Logic.LogicData is { PassEnd: > 0, IsBuyPass: false })
             Logic.RequestPass(() => Logic.RequestSkinChests());
         if (!market.Node.ActiveSelf || TimeLimitedActivitiesLogic.Inst.LogicData.Market is not { } now)

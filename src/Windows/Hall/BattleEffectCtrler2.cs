@@ -124,10 +124,7 @@ public sealed class BattleEffectCtrler2 : BaseBehaviour
         m_highPelmar.SetActive(!isBingo);
         lowPelmar.SetActive(isBingo);
         if (isBingo)
-        {
             PlayerPrefsUtil.SetIntWithID(PPDefine.int_mingameEntranceTabRedPoint, 1, "");
-            RedDotManager.Inst.NotifyAll(RedDotType.MinigameEnterTabChange);
-        }
     }
 
     // Dragging

@@ -64,7 +64,6 @@ public sealed class MainUIBingoItem : BaseBehaviour
     {
         Show(m_slotMachine, m_slotMachineTime, UIDataMgr.UISlotMachine, SlotMachine);
         Show(m_pokerParty, m_pokerPartyTime, UIDataMgr.UIGambling, PokerParty);
-        RedDotManager.Inst.NotifyAll(RedDotType.MinigameEnterTabChange);
     }
 
     static void Show(Button button, Node days, UIData game, int type)

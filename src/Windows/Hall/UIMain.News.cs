@@ -43,20 +43,13 @@ public sealed partial class UIMain
             () => SkinBoxLogic.Inst.RequestSkinChests(),
             VIPLogic.Inst.RequestVipSubscriptionConfigs,
             ActivityLogic.Inst.GetGameEntranceNew,
-            ActivityLogic.Inst.RequestBackgroundImage,
-            MarkSkins));
+            ActivityLogic.Inst.RequestBackgroundImage));
     }
 
     static void AskForFirstGifts()
     {
         if (PlayerData.Inst.BattleFlag && !PlayerPrefsUtil.GetBoolWithID(PPDefine.NewPlayerSignShow, false, "_"))
             SignLogic.Inst.RequestSignInfos(false, true);
-    }
-
-    static void MarkSkins()
-    {
-        foreach (var skins in (RedDotType[])[RedDotType.ThemeAllChange, RedDotType.ThemeBingoAllChange, RedDotType.ThemeEntryEffectAllChange, RedDotType.PlayerInfoAllChange])
-            RedDotManager.Instance.NotifyAll(skins);
     }
 
     /// <summary>What the tab shows. Whoever turns on at once leaves its questions unasked.</summary>

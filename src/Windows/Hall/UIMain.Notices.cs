@@ -27,7 +27,6 @@ public sealed partial class UIMain
             if (own == null)
                 CRPlazaLogic.Inst.AskForJoined();
         });
-        RedDotManager.Instance.NotifyAll(RedDotType.ThemeChange);
         RemindGuest();
         if (RevertManager.Inst.m_changeToVipRoom)
             UIManager.Inst.ShowUIForms(UIDataMgr.UIVipRoom);
@@ -122,12 +121,6 @@ public sealed partial class UIMain
         }
         else
             m_giftTip.Alive()?.StopSequence();
-    }
-
-    static void OnTutorialFinish(TutorialEnum tutorial)
-    {
-        if (tutorial == TutorialEnum.OpenPhoto)
-            RedDotManager.Instance.NotifyAll(RedDotType.HeadUpload);
     }
 
     static void TellBingoFailed() => UIManager.Inst.ToastByID("ids_toast_bingo_login_fail");

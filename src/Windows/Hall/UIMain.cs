@@ -51,7 +51,6 @@ public sealed partial class UIMain : MainUIBase, IOpensWith<MainType?>
         Hear<RoomDataResponse>(MessageTypeV2.RoomData, OnRelinkRes);
         Hear<JoinGameResponse>(Command.JoinGame, static reply => OnRefused(reply.Code));
         Hear<TeamResponse>(Command.Team, static reply => OnRefused(reply.Code));
-        Hear<TutorialEnum>(EventEnum.TutorialFinish, OnTutorialFinish);
         Hear<ClientConfig>(VornaSwaggerProtocal.GetClientConfig, _ => GameData.Inst.CheckPrivateVersion());
         Hear<AccountExperienceAddModel>(VornaSwaggerProtocal.ExperienceAdd, _ => RestartUpdateProps());
         Hear<AllBingoPropResponse>(MessageTypeV2.AllBingoProp, _ => RestartUpdateProps());

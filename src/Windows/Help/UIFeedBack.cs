@@ -17,7 +17,6 @@ public sealed class UIFeedBack : FeedbackWindow
     protected override void AskForMessages()
     {
         HallData.Inst.feedbackHasNew = false;
-        RedDotManager.Inst.NotifyAll(RedDotType.FeedBack_UnReadMsg);
         PlazaHttpRequest.Inst.FeedbackMsgList(0, PageSize);
     }
 

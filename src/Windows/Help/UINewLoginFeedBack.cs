@@ -34,7 +34,6 @@ public sealed class UINewLoginFeedBack : FeedbackWindow
     protected override void AskForMessages()
     {
         HallData.Inst.LoginFeedbackHasNew = false;
-        RedDotManager.Inst.NotifyAll(RedDotType.LoginFeedBack_UnReadMsg);
         PlazaHttpRequest.Inst.GetFeedbackMsgListByDeviceId(0, PageSize);
     }
 

@@ -84,7 +84,6 @@ public sealed class UILDSetting : PopupUIBase
         if (!room.IsNewTeamRule || PlayerPrefsUtil.GetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, false, "_"))
             return;
         PlayerPrefsUtil.SetBoolWithID(PPDefine.NEW_TEAM_RULE_POPPED, true, "_");
-        RedDotManager.Inst.NotifyAll(RedDotType.NewTeamRule);
     }
 
     void OnExitDown()

@@ -48,7 +48,6 @@ public sealed class UILudoOperate : BaseBehaviour
         btnSpectator.Node.SetActive(Game.RoomInfo.MatchType != MatchType.PRIVATE);
         foreach (var players in (Node[])[toggleEmoji.Node, toggleMsg.Node, nodeDiamond])
             players.SetActive(!Game.IsWatching);
-        UpdateMsg(0);
     }
 
     protected override void OnStarted()
@@ -63,7 +62,6 @@ public sealed class UILudoOperate : BaseBehaviour
         Hear(EventManager.Inst.moneyChanged, OnMoneyChange);
         Hear(EventManager.Inst.PelmarStartSelectColor, OnPelmarStartSelectColor);
         Hear(EventEnum.NewFuncTip, NewFuncTip);
-        Hear<int>(EventEnum.GameMsgUpdate, UpdateMsg);
         Hear<FlushActivityPropResponse>(EventEnum.PelmarFlushActivityProps, UpdateActivityProp);
         Hear(EventEnum.PelmarFakeAddActivityProp, FakeAddNum);
         Hear<string>(EventEnum.TOUCH_ANY_UI, _ => WindowMotion.Show(nodeActTip, WindowMotion.IsShown(nodeActTip) && Pointer.Selected == btnAct.Node));
@@ -163,8 +161,6 @@ public sealed class UILudoOperate : BaseBehaviour
         // It may have been about to go.
         toggle.SetWithoutEvent(true);
     }
-
-    static void UpdateMsg(int count) => RedDotManager.Inst.NotifyAll(RedDotType.GameMsgChange);
 
     // Who has finished first or second can go, or stay and look on
 

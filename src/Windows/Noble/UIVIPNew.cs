@@ -27,11 +27,7 @@ public sealed class UIVIPNew : BaseBehaviour
     protected override void OnCreated()
     {
         (pages.Snap, pages.SnapDamping) = (true, SnapTime);
-        pages.onNearestChanged.Add(item =>
-        {
-            _curIndex = item.Index;
-            RedDotManager.Inst.NotifyAll(RedDotType.VipNewPrivilege);
-        });
+        pages.onNearestChanged.Add(item => _curIndex = item.Index);
         pages.onDragBegan.Add(AlignOthers);
         pages.onDragBegan.Add(EndHint);
         pages.onSnapped.Add(_ => EndHint());

@@ -211,7 +211,6 @@ public sealed class VipPrivilegeItem : Component
     {
         VipPrivilegesLogic.Inst.CheckNewPrivilege(_privilegeType);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivilege, ((int)_privilegeType, (int)_vipType));
-        RedDotManager.Inst.NotifyAll(RedDotType.VipNewPrivilege);
     }
 }
 

@@ -23,10 +23,7 @@ public sealed class FrameDiscountTip : BaseBehaviour
         var told = new CurrentDiscountShowCache();
         goDiscountTip.SetActive(frame != 0 && frame != told.Value);
         if (GameData.Inst.DiscountFrameDisplayCache.NeedRedDotShow())
-        {
             GameData.Inst.DiscountFrameDisplayCache.AddAllDisplayed();
-            RedDotManager.Instance.NotifyAll(RedDotType.HeadFrameDiscount);
-        }
         if (!goDiscountTip.ActiveSelf)
             return;
         told.Value = frame;

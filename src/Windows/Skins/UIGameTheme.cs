@@ -22,24 +22,21 @@ public sealed class UIGameTheme : FixedUIBase, IOpensWith<(ThemeType type, SubTh
     ThemeType m_themeType = ThemeType.PELMAR;
     SubTheme m_currentTheme;
 
-    static readonly Dictionary<SubTheme, (SkinType Type, RedDotType Mark, string Key)> pages = new()
+    static readonly Dictionary<SubTheme, (SkinType Type, string Key)> pages = new()
     {
-        [SubTheme.DICE] = (SkinType.Dice, RedDotType.DiceFragment, "skins_dice"),
-        [SubTheme.TOKEN] = (SkinType.Token, RedDotType.TokenFragment, "skins_pieces"),
-        [SubTheme.BUBBLE] = (SkinType.Bubble, RedDotType.BubbleFragment, "skins_bubbles"),
-        [SubTheme.THEME] = (SkinType.Theme, RedDotType.ThemeFragment, "skins_boards"),
-        [SubTheme.BingoBG] = (SkinType.BingoBG, RedDotType.BingoBgFragment, "skins_cards"),
-        [SubTheme.BingoClick] = (SkinType.BingoClick, RedDotType.BingoClickFragment, "skins_stamps"),
-        [SubTheme.EntryEffect] = (SkinType.EntryAnimation, RedDotType.EntryEffectFragment, "skins_entrances"),
-        [SubTheme.PlayerInfoTheme] = (SkinType.PlayerInfoTheme, RedDotType.PlayerInfoTheme, "skins_looks"),
-        [SubTheme.PlayerInfoAdornment] = (SkinType.Decoration, RedDotType.PlayerInfoAdornment, "skins_charms"),
-        [SubTheme.PlayerInfoCover] = (SkinType.Cover, RedDotType.PlayerInfoCover, "skins_covers"),
-        [SubTheme.Captures] = (SkinType.ChessFightAnimation, RedDotType.ThemeAllChange, "skins_captures"),
-        [SubTheme.Arrivals] = (SkinType.ChessEndAnimation, RedDotType.ThemeAllChange, "skins_arrivals"),
+        [SubTheme.DICE] = (SkinType.Dice, "skins_dice"),
+        [SubTheme.TOKEN] = (SkinType.Token, "skins_pieces"),
+        [SubTheme.BUBBLE] = (SkinType.Bubble, "skins_bubbles"),
+        [SubTheme.THEME] = (SkinType.Theme, "skins_boards"),
+        [SubTheme.BingoBG] = (SkinType.BingoBG, "skins_cards"),
+        [SubTheme.BingoClick] = (SkinType.BingoClick, "skins_stamps"),
+        [SubTheme.EntryEffect] = (SkinType.EntryAnimation, "skins_entrances"),
+        [SubTheme.PlayerInfoTheme] = (SkinType.PlayerInfoTheme, "skins_looks"),
+        [SubTheme.PlayerInfoAdornment] = (SkinType.Decoration, "skins_charms"),
+        [SubTheme.PlayerInfoCover] = (SkinType.Cover, "skins_covers"),
+        [SubTheme.Captures] = (SkinType.ChessFightAnimation, "skins_captures"),
+        [SubTheme.Arrivals] = (SkinType.ChessEndAnimation, "skins_arrivals"),
     };
-
-    static readonly RedDotType[] shelfMarks =
-        [RedDotType.ThemeAllChange, RedDotType.ThemeBingoAllChange, RedDotType.ThemeEntryEffectAllChange, RedDotType.PlayerInfoAllChange];
 
     static SubTheme[] PagesOf(ThemeType type) => type switch
     {
@@ -146,13 +143,7 @@ public sealed class UIGameTheme : FixedUIBase, IOpensWith<(ThemeType type, SubTh
     }
 
     /// <summary>Whoever leaves a page has looked at what was new on it.</summary>
-    void MarkSeen()
-    {
-        ThemeManager.Inst.SetFragmentData(pages[m_currentTheme].Type, true);
-        RedDotManager.Instance.NotifyAll(pages[m_currentTheme].Mark);
-        foreach (var shelf in shelfMarks)
-            RedDotManager.Instance.NotifyAll(shelf);
-    }
+    void MarkSeen() => ThemeManager.Inst.SetFragmentData(pages[m_currentTheme].Type, true);
 
     void ShowSkins() => ShowSkins(fromTop: true);
 

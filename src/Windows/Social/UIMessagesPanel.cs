@@ -51,7 +51,6 @@ public sealed class UIMessagesPanel : UIToggleBase
 
     public void ShowMessageList()
     {
-        RedDotManager.Inst.NotifyAll(RedDotType.Request);
         msgList = ChatMsgManager.Inst.GetSocialMessageList(false);
         m_system.UpdateSystemList();
         m_friend.Show();

@@ -71,10 +71,7 @@ public sealed class UIPiggyBank : FixedUIBase
         txtDiscount.Content = $"+{bank.extraNum}%";
         UpdatePrice();
         if (Data.HasRedot)
-        {
             Data.MarkSeen();
-            RedDotManager.Inst.NotifyAll(RedDotType.PiggyBank);
-        }
     }
 
     /// <summary>What the last games have put in falls in now.</summary>

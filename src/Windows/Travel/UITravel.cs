@@ -356,8 +356,6 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
             OtherRoad.ChangePvpToMe(true);
         MusicManager.Inst.PlayMusic(SoundDefine.TRAVEL_BGM);
         isOnForeground = true;
-        RedDotManager.Inst.NotifyAll(RedDotType.TravelMapPhotoNew);
-        RedDotManager.Inst.NotifyAll(RedDotType.TravelPhotoUncheckList);
         CheckIn.Reset();
         TellPrizes();
     }

@@ -100,7 +100,6 @@ public sealed partial class GameData
             if (player.faceId == NoFrame)
                 SkinLogic.Inst.SendOrnamentsRequest(FrameOp.UnWear, before);
         }
-        RedDotManager.Instance.NotifyAll(RedDotType.HeadFrameDiscount);
     }
 
     public List<OrnamentsFaceItem>? GetFrameList() => FrameConfigs.Value?.Values.ToList();

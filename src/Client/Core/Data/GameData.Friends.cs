@@ -160,8 +160,6 @@ public sealed partial class GameData
                 m_friendRequestReadList.Add(asker.Idx);
         }
         FriendRequestMarks.Keep(marks);
-        RedDotManager.Inst.NotifyAll(RedDotType.Social, 1);
-        RedDotManager.Inst.NotifyAll(RedDotType.Request, 1);
     }
 
     // Players of before, and medals

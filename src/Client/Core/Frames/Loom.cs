@@ -39,6 +39,8 @@ public static class Loom
     internal static void Update()
     {
         var current = state.Value;
+        if (current.Waiting.Count > 0)
+            RedDotManager.Inst.NoteNews();
         var begun = Stopwatch.GetTimestamp();
         // What is queued meanwhile waits for the next frame.
         for (var left = current.Waiting.Count; left > 0 && Stopwatch.GetElapsedTime(begun) < current.Patience; left--)

@@ -59,7 +59,6 @@ public sealed class VersionUpdate
     static void OnJump()
     {
         HallManager.Inst.RecordNoticeVersion();
-        RedDotManager.Instance.NotifyAll(RedDotType.VersionUpdate);
         OSUtils.GotoStore();
     }
 }

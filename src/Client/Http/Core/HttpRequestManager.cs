@@ -184,6 +184,7 @@ public sealed class HttpRequestManager : Singleton<HttpRequestManager>
     {
         if (App.IsQuitting)
             return;
+        RedDotManager.Inst.NoteNews();
         if (answer.Status == 400)
             LoginHttpRequest.Inst.SyncTime(false);
         if (answer.Status == 401 && MayRefreshToken(form))

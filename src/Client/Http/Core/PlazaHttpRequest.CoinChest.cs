@@ -21,7 +21,6 @@ public sealed partial class PlazaHttpRequest
             return;
         CoinChest.Value = last;
         EventManager.Inst.magicInfoChanged.Invoke(last);
-        RedDotManager.Inst.NotifyAll(RedDotType.Chest_Open);
     });
 
     public static void GetDayReward() => VornaSwaggerApi.DayRewardAdd().Then(static coins =>

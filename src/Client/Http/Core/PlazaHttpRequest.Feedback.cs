@@ -43,7 +43,6 @@ public sealed partial class PlazaHttpRequest
         HallData.Inst.feedbackHasNew = hasNew;
         if (hasNew)
             EventManager.Inst.onFeedbackMsgHasNew.Invoke();
-        RedDotManager.Inst.NotifyAll(RedDotType.FeedBack_UnReadMsg, count: 1);
     });
 
     // Feedback before anybody is logged in

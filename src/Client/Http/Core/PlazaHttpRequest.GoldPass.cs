@@ -13,7 +13,6 @@ public sealed partial class PlazaHttpRequest
     public void GetGoldPass() => VornaSwaggerApi.AccountGoldPassInfo().Then(static season =>
     {
         GoldPassMode.Instance.ParseData(new JsonObject { ["data"] = NodeOf(season) });
-        RedDotManager.Inst.NotifyAll(RedDotType.HasPassEventReward);
     }).Finally(static () => EventManager.Inst.GoldPassLevelState.Invoke(null));
 
     /// <summary>All levels with their prizes.</summary>

@@ -74,7 +74,6 @@ public sealed partial class PlazaHttpRequest
             if (!hasNew)
                 return;
             HallData.Inst.LoginFeedbackHasNew = true;
-            RedDotManager.Inst.NotifyAll(RedDotType.LoginFeedBack_UnReadMsg);
             EventManager.Inst.onLoginFeedbackMsgHasNew.Invoke();
         });
 
@@ -100,10 +99,7 @@ public sealed partial class PlazaHttpRequest
             if (model == null)
                 return;
             if (!string.IsNullOrEmpty(model.versionStr))
-            {
                 HallManager.m_inst.ServerVersion = model.versionStr;
-                RedDotManager.Instance.NotifyAll(RedDotType.VersionUpdate);
-            }
             EventManager.Inst.VersionUpdateInfoTip.Invoke(model);
         });
 

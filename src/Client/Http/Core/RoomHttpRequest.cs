@@ -70,6 +70,7 @@ public sealed class RoomHttpRequest : Singleton<RoomHttpRequest>
         unanswered++;
         var answer = await HttpRequestManager.Inst.SendUntilAnswered(() => Send(form), form.url);
         unanswered--;
+        RedDotManager.Inst.NoteNews();
         if (answer.Status == 400)
             LoginHttpRequest.Inst.SyncTime(false);
         Guard.Run($"answer of {form.url}", () => Surprise.Follow(form.Cause, () =>

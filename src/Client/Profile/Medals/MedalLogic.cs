@@ -78,10 +78,6 @@ public sealed class MedalLogic : SingletonLogic<MedalLogic, MedalLogicData>
         foreach (var (type, configs) in LogicData.MedalTypeConfigDic)
             foreach (var config in configs)
                 list.Add(type, values.GetValueOrDefault(config.medalConfigId) ?? new MedalCurrentValue { medalConfigId = config.medalConfigId });
-        if (reply.Idx != OwnId)
-            return;
-        RedDotManager.Instance.NotifyAll(RedDotType.Medal);
-        RedDotManager.Instance.NotifyAll(RedDotType.ActivityMedal);
     }
 
     MedalList ListOf(int playerId)
@@ -123,7 +119,6 @@ public sealed class MedalLogic : SingletonLogic<MedalLogic, MedalLogicData>
         if (!LogicData.MedalRedDotQueue.Contains(res.medalConfigId))
             LogicData.MedalRedDotQueue.Add(res.medalConfigId);
         EventManager.Inst.OnReceivedMedalRedDot.Invoke(res.medalConfigId);
-        RedDotManager.Instance.NotifyAll(RedDotType.Medal);
     }
 
     /// <summary>The player has seen the new medals of one kind.</summary>
@@ -141,7 +136,6 @@ public sealed class MedalLogic : SingletonLogic<MedalLogic, MedalLogicData>
             ListOf(OwnId).Add(GetMedalConfig(medal.medalConfigId)?.medalType ?? 0, new MedalCurrentValue { medalConfigId = medal.medalConfigId, playedAnimationLevel = medal.medalLevel });
         LogicData.MedalRedDotQueue.RemoveAll(seen.Contains);
         EventManager.Inst.OnResMedalClearRedDot.Invoke(seen);
-        RedDotManager.Instance.NotifyAll(RedDotType.Medal);
     }
 
     // What is worn

@@ -18,7 +18,6 @@ public static class MedalRules
     {
         foreach (var medal in MedalLogic.Inst.GetActivityMedalAvailable())
             PlayerPrefs.SetInt(SeenKey(medal.medalConfigId), 1);
-        RedDotManager.Instance.NotifyAll(RedDotType.ActivityMedal);
     }
 
     /// <summary>Whether there are such medals of which the player has not been told yet. From now on he has.</summary>

@@ -49,9 +49,7 @@ public sealed class GiftsMakeFriendLogic : SingletonLogic<GiftsMakeFriendLogic, 
 
     public void TryOpenReceiveUI()
     {
-        if (LogicData.requestList is not { Count: > 0 } waiting)
-            ShowCount();
-        else
+        if (LogicData.requestList is { Count: > 0 } waiting)
             UIManager.Inst.ShowUIForms(UIDataMgr.UIGiftsMakeFriendReceive, LogicData.curItem = waiting[0]);
     }
 
@@ -62,7 +60,6 @@ public sealed class GiftsMakeFriendLogic : SingletonLogic<GiftsMakeFriendLogic, 
         foreach (var item in muted)
             CommitMessage(item.msgId);
         (LogicData.requestList, LogicData.total) = (heard, heard.Count);
-        ShowCount();
     }
 
     static bool IsMuted(AddFriendWithGiftItem item) => GameData.Inst.IsInMuteList((int)item.userId);
@@ -71,8 +68,5 @@ public sealed class GiftsMakeFriendLogic : SingletonLogic<GiftsMakeFriendLogic, 
     {
         LogicData.requestList?.RemoveAll(item => item.msgId == res.msgId);
         LogicData.total = LogicData.requestList?.Count ?? 0;
-        ShowCount();
     }
-
-    static void ShowCount() => RedDotManager.Inst.NotifyAll(RedDotType.GiftsMakeFriend);
 }

@@ -25,7 +25,6 @@ public sealed partial class CRPlazaLogic
     {
         LogicData.MyRoom.Value = room;
         LogicData.HaveInitMyRoom = true;
-        RedDotManager.Instance.NotifyAll(RedDotType.ChatRoom);
         succs?.Invoke(room);
     }
 

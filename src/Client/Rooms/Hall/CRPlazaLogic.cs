@@ -60,7 +60,7 @@ public sealed partial class CRPlazaLogic : SingletonLogic<CRPlazaLogic, CRPlazaD
     }
 
     /// <summary>Whoever belongs to a room needs no mark that leads him to one.</summary>
-    public void AskForJoined() => RequestRoomList(RoomTab.Joined, 1, static _ => RedDotManager.Inst.NotifyAll(RedDotType.ChatRoom), null, 0, 0);
+    public void AskForJoined() => RequestRoomList(RoomTab.Joined, 1, null, null, 0, 0);
 
     static void RunAfter(double time, Action action)
     {

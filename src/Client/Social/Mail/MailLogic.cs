@@ -44,7 +44,6 @@ public sealed class MailLogic : SingletonLogic<MailLogic, MailUserData>
         {
             LogicData.Value ??= new MailData();
             LogicData.Value!.Mails = mails ?? [];
-            RedDotManager.Inst.NotifyAll(RedDotType.Mail);
         });
     }
 
@@ -59,14 +58,12 @@ public sealed class MailLogic : SingletonLogic<MailLogic, MailUserData>
     {
         foreach (var mail in AlsoRenewed(mails))
             mail.isRead = true;
-        RedDotManager.Inst.NotifyAll(RedDotType.Mail);
     });
 
     public void RequestDeleteMail(bool isAll, params IReadOnlyList<GameMailModel> mails) => VornaSwaggerApi.DeleteMail(Meant(isAll, mails)).Then(_ =>
     {
         var gone = Allowed(isAll, mails);
         Mails.RemoveAll(mail => gone.Exists(other => other.id == mail.id));
-        RedDotManager.Inst.NotifyAll(RedDotType.Mail);
     });
 
     /// <summary>The list can have been told anew while a letter was open.</summary>
@@ -87,7 +84,6 @@ public sealed class MailLogic : SingletonLogic<MailLogic, MailUserData>
         ShowRewards(MailRewards.SumOf(allowed.Where(static mail => mail.hasReward).SelectMany(static mail => mail.attachmentList!)));
         foreach (var mail in AlsoRenewed(allowed))
             mail.isRead = mail.isGet = true;
-        RedDotManager.Inst.NotifyAll(RedDotType.Mail);
     }).Catch(refusal =>
     {
         if (!int.TryParse(refusal.Message, CultureInfo.InvariantCulture, out var code) || code is not (ReceivedBefore or Gone))

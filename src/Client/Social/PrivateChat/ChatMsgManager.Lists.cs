@@ -38,31 +38,42 @@ public sealed partial class ChatMsgManager
         return messages;
     }
 
+    /// <summary>Marks ask all the time, so what was counted is kept until something is written.</summary>
+    readonly Dictionary<string, int> unreadOf = [];
+
+    (string Player, int Changes) counted = ("", 0);
+
     /// <param name="sid">"All" for all conversations of the player.</param>
     public int GetUnreadMsgById(string sid)
+    {
+        if (counted != (OwnId, Store.Changes))
+        {
+            counted = (OwnId, Store.Changes);
+            unreadOf.Clear();
+        }
+        if (!unreadOf.TryGetValue(sid, out var number))
+            unreadOf[sid] = number = CountUnread(sid);
+        return number;
+    }
+
+    static int CountUnread(string sid)
     {
         var sum = $"select sum(cast(currentUnreadNum as integer)) from ChatSessionRecord where {IsForPlayer}";
         return sid == "All" ? Store.Number(sum, OwnId, OwnId) : Store.Number(sum + " and sessionId = ?", OwnId, OwnId, sid);
     }
 
-    public void SetRead(string sessionId)
-    {
-        Mark(() => Store.UpdateValues(Sessions, unread, ["0"], "sessionId", "=", $"? and {IsForPlayer}", sessionId, OwnId, OwnId));
-        RedDotManager.Inst.NotifyAll(RedDotType.PrivateChat, 1);
-    }
+    public void SetRead(string sessionId) => Mark(() => Store.UpdateValues(Sessions, unread, ["0"], "sessionId", "=", $"? and {IsForPlayer}", sessionId, OwnId, OwnId));
 
     public void DeleteSessionById(string sid)
     {
         Delete(sid);
         EventManager.Inst.OnRefreshPChatList.Invoke();
-        RedDotManager.Inst.NotifyAll(RedDotType.PrivateChat);
     }
 
     public void DeleteSystemMsgById(string sid)
     {
         Delete(sid);
         EventManager.Inst.OnRefreshSystemList.Invoke();
-        RedDotManager.Inst.NotifyAll(RedDotType.PrivateChat);
     }
 
     static void Delete(string session) => Store.Transaction(() =>

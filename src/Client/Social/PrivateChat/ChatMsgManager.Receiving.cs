@@ -102,7 +102,7 @@ public sealed partial class ChatMsgManager
             return false;
         }
         if (taken.Count > 0)
-            TellNews();
+            EventManager.Inst.OnReceivePrivateChatMsg.Invoke();
         return true;
     }
 

@@ -192,17 +192,11 @@ public sealed partial class ChatMsgManager : Singleton<ChatMsgManager>
     void SetMessageUnread(string sessionId, string msgId, string time, string type, string text, string fromPeple, string toPeple, string showTime)
     {
         Guard.Run("keep a notice", () => KeepSession(sessionId, msgId, time, type, Delivered, text, fromPeple, toPeple, "1", showTime, "0"));
-        TellNews();
+        EventManager.Inst.OnReceivePrivateChatMsg.Invoke();
     }
 
     static void KeepSession(string session, string id, string time, string type, string state, string text, string from, string to, string unreadCount, string showTime, string isExpired) =>
         Store.ReplaceMultiValues(Sessions, [sessionRow], session, id, 0, time, type, state, text, from, to, unreadCount, 0, 0, showTime, isExpired, 0);
-
-    static void TellNews()
-    {
-        RedDotManager.Inst.NotifyAll(RedDotType.PrivateChat);
-        EventManager.Inst.OnReceivePrivateChatMsg.Invoke();
-    }
 
     // What becomes of own messages
 

@@ -113,6 +113,9 @@ public sealed class SQLiteHelper : Singleton<SQLiteHelper>
 
     // Statements
 
+    /// <summary>Grows with everything that is written: what was counted before can be wrong.</summary>
+    public int Changes { get; private set; }
+
     /// <summary>Everything that the work writes is kept, or, when it throws, nothing.</summary>
     public void Transaction(Action work)
     {
@@ -139,6 +142,7 @@ public sealed class SQLiteHelper : Singleton<SQLiteHelper>
         finally
         {
             transaction = null;
+            Changes++;
         }
     }
 
@@ -146,6 +150,7 @@ public sealed class SQLiteHelper : Singleton<SQLiteHelper>
     public int ExecuteQuery(string queryString, params object?[] args)
     {
         var changed = 0;
+        Changes++;
         Execute(() =>
         {
             using var command = Command(queryString, args);

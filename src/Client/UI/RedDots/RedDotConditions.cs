@@ -34,7 +34,7 @@ static class RedDotConditions
 
         // The player
         [RedDotType.HeadUpload] = static _ => TutorialController.Inst is { HaveInit: true } lessons && !lessons.IsTutorialFinish(TutorialEnum.OpenPhoto),
-        [RedDotType.HeadFrameDiscount] = static _ => new DiscountFrameDisplayCache().NeedRedDotShow(),
+        [RedDotType.HeadFrameDiscount] = static _ => GameData.Inst.DiscountFrameDisplayCache.NeedRedDotShow(),
         [RedDotType.NewLike] = static _ => PlayerData.Inst.LikeData.NewLikes,
         [RedDotType.Medal] = static _ => MedalLogic.Inst.GetAllAvailable(),
         [RedDotType.ActivityMedal] = static _ => MedalLogic.Inst.GetActivityMedalAvailable().Exists(static medal => !MedalRules.IsEventSeen(medal.medalConfigId)),

@@ -37,7 +37,8 @@ public sealed class RedDotItem : Component
     /// <summary>Which one of many it stands for. A row that shows something else now sets it, and then refreshes.</summary>
     [Bind] string tag = "";
 
-    bool hasLooked;
+    /// <summary>What it shows; nothing before its first look.</summary>
+    NewThings? seen;
 
     public string Tag
     {
@@ -49,13 +50,12 @@ public sealed class RedDotItem : Component
         }
     }
 
+    /// <summary>As it is now: a page that has just been made opens where something waits.</summary>
     public bool IsShown
     {
         get
         {
-            // A page that has just been made opens where something waits.
-            if (!hasLooked)
-                Look();
+            Look();
             return Go_RedDot.ActiveSelf;
         }
     }
@@ -65,21 +65,23 @@ public sealed class RedDotItem : Component
 
     Node Go_RedDot => redDotStyle == RedDotStyle.None && word.Length == 0 ? dot : badge;
 
-    protected override void OnCreated() => RedDotManager.Inst.RegisterRedDot(types, this);
+    protected override void OnCreated() => RedDotManager.Inst.RegisterRedDot(this);
 
     protected override void OnEnabled()
     {
-        if (hasLooked)
+        if (seen != null)
             RefreshRedCount();
     }
 
     /// <summary>The first look can take long, since it makes what it asks. So the window is seen a frame earlier than its marks.</summary>
     protected override void OnStarted() => Look();
 
+    internal bool IsOf(RedDotType type) => types.Contains(type);
+
     void Look()
     {
-        hasLooked = true;
-        RefreshRedCount();
+        if (seen != RedDotManager.Inst.Check(types, tag))
+            RefreshRedCount();
     }
 
     protected override void OnDestroyed() => RedDotManager.Inst.UnRegisterRedDot(this);
@@ -87,17 +89,21 @@ public sealed class RedDotItem : Component
     public void RefreshRedCount()
     {
         var waiting = RedDotManager.Inst.Check(types, tag);
+        seen = waiting;
         Go_RedDot.SetActive(waiting.AreThere);
         SetCount(waiting.Count);
     }
 
+    /// <summary>What isn't seen looks when it is shown.</summary>
     internal void OnNotified(int count)
     {
-        var wasShown = IsShown;
-        RefreshRedCount();
+        if (seen == null || !Node.ActiveInHierarchy)
+            return;
+        var wasShown = Go_RedDot.ActiveSelf;
+        Look();
         if (redDotStyle == RedDotStyle.Text)
             SetCount(count);
-        if (!wasShown && IsShown && Node.ActiveInHierarchy)
+        if (!wasShown && Go_RedDot.ActiveSelf)
             Pop();
     }
 

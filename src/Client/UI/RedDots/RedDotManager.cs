@@ -1,42 +1,62 @@
+using Vorna.Engine;
+
 namespace Vorna;
 
-/// <summary>The marks that show where something new waits. Whoever changes what a mark stands for says so here.</summary>
+/// <summary>
+/// The marks that show where something new waits. They look by themselves: once in each frame in which something was heard or tapped, and each second,
+/// since much begins and ends with time.
+/// </summary>
 public sealed class RedDotManager : SingletonTemplate<RedDotManager>
 {
-    readonly Dictionary<RedDotType, List<RedDotItem>> items = [];
+    readonly List<RedDotItem> marks = [];
+    bool hasNews;
 
     public static RedDotManager Instance => Inst;
 
-    public void RegisterRedDot(IEnumerable<RedDotType> types, RedDotItem item)
+    protected override void Init()
     {
-        foreach (var type in types)
-        {
-            if (!items.TryGetValue(type, out var list))
-                items[type] = list = [];
-            list.Add(item);
-        }
+        MonoContext.LaterUpdateEvent += Look;
+        EventManager.AddEvent(EventEnum.TIMEPASS, this, NoteNews);
     }
 
-    public void UnRegisterRedDot(RedDotItem item)
+    public void RegisterRedDot(RedDotItem item) => marks.Add(item);
+
+    public void UnRegisterRedDot(RedDotItem item) => marks.Remove(item);
+
+    /// <summary>A server has said something.</summary>
+    public void NoteNews() => hasNews = true;
+
+    void Look()
     {
-        foreach (var list in items.Values)
-            list.Remove(item);
+        if (!hasNews && !Pointer.HasClicked)
+            return;
+        hasNews = false;
+        NotifyAll();
+    }
+
+    /// <summary>All marks look at once, or those of one kind.</summary>
+    /// <param name="count">What marks say that show neither their own number nor none.</param>
+    public void NotifyAll(RedDotType type = RedDotType.None, int count = 0)
+    {
+        // A mark can come or go while another one looks.
+        for (var place = marks.Count - 1; place >= 0; place--)
+        {
+            if (place < marks.Count && (type == RedDotType.None || marks[place].IsOf(type)))
+                marks[place].OnNotified(count);
+        }
     }
 
     /// <summary>What waits behind a mark of several kinds.</summary>
     /// <param name="tag">What the mark stands for, where a kind has several: a friend, a pack.</param>
-    public NewThings Check(IEnumerable<RedDotType> types, string tag = "") => types.Aggregate(default(NewThings), (all, type) => all + Check(type, tag));
+    public NewThings Check(IReadOnlyList<RedDotType> types, string tag = "")
+    {
+        var all = default(NewThings);
+        for (var place = 0; place < types.Count; place++)
+            all += Check(types[place], tag);
+        return all;
+    }
 
     public NewThings Check(RedDotType type, string tag = "") => RedDotConditions.All.TryGetValue(type, out var condition) ? condition(tag) : default;
-
-    /// <param name="count">What marks say that show neither their own number nor none.</param>
-    public void NotifyAll(RedDotType type, int count = 0)
-    {
-        // A mark can come or go while another one is told.
-        if (items.TryGetValue(type, out var marks))
-            foreach (var mark in marks.ToArray())
-                mark.OnNotified(count);
-    }
 }
 
 /// <summary>Whether something new waits, and how much of it is counted.</summary>

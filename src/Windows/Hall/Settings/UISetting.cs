@@ -290,7 +290,6 @@ public sealed class UISetting : PopupUIBase
         if (HallManager.m_inst.ServerVersion.Length == 0)
             return;
         HallManager.m_inst.RecordNoticeVersion();
-        RedDotManager.Inst.NotifyAll(RedDotType.VersionUpdate);
         OSUtils.GotoStore();
     }
 

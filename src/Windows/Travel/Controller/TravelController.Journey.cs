@@ -145,8 +145,6 @@ public sealed partial class TravelController
     {
         Data.Visits[stop] = new() { spotId = stop, signedInTime = TimeHelper.ServerMilliseconds, carLevel = Data.TravelCarLv };
         Data.PhotoUncheckListCache.Add(stop);
-        RedDotManager.Inst.NotifyAll(RedDotType.TravelMapPhotoNew);
-        RedDotManager.Inst.NotifyAll(RedDotType.TravelPhotoUncheckList);
     }
 
     void ShowClockInReward(ClockInResponse reply)

@@ -157,8 +157,6 @@ public sealed class UITravelPhotosNew : PopupUIBase
     {
         foreach (var spot in selected?.Spots ?? [])
             Data.PhotoUncheckListCache.Remove(spot.spotId);
-        RedDotManager.Inst.NotifyAll(RedDotType.TravelMapPhotoNew);
-        RedDotManager.Inst.NotifyAll(RedDotType.TravelPhotoUncheckList);
     }
 
     protected override void BeforeClose()

@@ -187,7 +187,6 @@ public sealed class MeTravelPlayer : BaseTravelPlayer
         ShowOffers();
         UpdateCarRepair();
         UpdateCarUpgrade();
-        RedDotManager.Inst.NotifyAll(RedDotType.TravelCarCanUpdate, 1);
         UITravel.Current?.Cars.UpdateCarList();
         UITravel.Current?.Progress.UpdateSpeed(false);
         controller.MoveSpeedChange();

@@ -24,7 +24,6 @@ public sealed class TravelCrystals : TravelPart
         else
             display.Data = crystals;
         Screen.Me.UpdateCarState();
-        RedDotManager.Inst.NotifyAll(RedDotType.TravelCarCanUpdate);
     }
 
     public void ShowCrystalDrop(int level, Action done)

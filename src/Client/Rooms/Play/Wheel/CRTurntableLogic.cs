@@ -24,12 +24,9 @@ public sealed class CRTurntableLogic : SingletonLogic<CRTurntableLogic, CRTurnta
     public void OpenTableResult()
     {
         LogicData.Reminds.Check(RoomLogic.Inst.LogicData.roomId, LogicData.Uuid, true);
-        TellBadge();
         RoomNet.Inst.SendMsg<TurntableResultsReq, TurntableResultsRes>(Pck.RoomTurntableResults, new TurntableResultsReq(),
             static reply => UIManager.Inst.ShowUIForms(UIDataMgr.UICRTurntableResult, reply ?? new TurntableResultsRes()));
     }
-
-    public static void TellBadge() => RedDotManager.Inst.NotifyAll(RedDotType.TurnTableRemind);
 
     /// <summary>Somebody was drawn: the wheel turns to his name, and then everybody is told.</summary>
     public void NoticeLotterRes(NoticeTurntableLottery notice)
@@ -52,7 +49,6 @@ public sealed class CRTurntableLogic : SingletonLogic<CRTurntableLogic, CRTurnta
         var isMe = notice.User.Userid == PlayerData.Inst.id;
         if (LogicData.Reminds.Find(room, notice.turntableUuid) != null)
             LogicData.Reminds.Check(room, notice.turntableUuid, isMe);
-        TellBadge();
         if (isMe || LogicData.Reminds.Find(room, notice.turntableUuid) == null)
             UIManager.Inst.WhenNotFillingIn(RoomLogic.Inst.LogicData.WhileHere(() => ShowDrawn(notice)));
     }

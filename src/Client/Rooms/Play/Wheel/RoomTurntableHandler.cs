@@ -43,11 +43,7 @@ public sealed class RoomTurntableHandler : IBaseHandler
     }
 
     [RoomAnswer(Pck.RoomTurntableView)]
-    static void OnView(TurntableViewRes res)
-    {
-        Show(res.Turntable);
-        CRTurntableLogic.TellBadge();
-    }
+    static void OnView(TurntableViewRes res) => Show(res.Turntable);
 
     [RoomAnswer(Pck.RoomTurntableSignUp)]
     static void OnSignUp(TurntableSignUpRes res) => Room.roomSellingPoints.Value?.Game("lucky_spin", "");
@@ -95,7 +91,6 @@ public sealed class RoomTurntableHandler : IBaseHandler
         var wasIn = Data.IsIn || Data.IsOwn;
         Data.Reminds.Check(Room.roomId, notice.turntableUuid, true);
         Data.SetTableModel(null);
-        CRTurntableLogic.TellBadge();
         EventManager.Inst.OnCRTableFinish.Invoke(notice);
         var isCancelled = notice.endType is TurntableEndType.AutoCancel or TurntableEndType.ManualCancel;
         if (isCancelled && !wasIn || Room.IsWaterfallPreEnter() || notice.ownerId == PlayerData.Inst.id && notice.endType is TurntableEndType.ManualCancel or TurntableEndType.ManualEnd)
