@@ -8,6 +8,8 @@ public sealed partial class PlayerData
 {
     const int LeastForFreeGold = 499;
 
+    readonly Lock moneyGate = new();
+
     public long gold { get; private set; }
     public long diamond { get; private set; }
     public CoinMoney coinMoney { get; } = new();

@@ -12,6 +12,11 @@ public sealed partial class PlayerData
 
     // Countries
 
+    public List<NationalityModel> countryDatas { get; set; } = [];
+
+    /// <summary>The countries that the picker shows first, as JSON.</summary>
+    public string countryInfo { get; set; } = "";
+
     /// <summary>The own country; missing while no list is known.</summary>
     public NationalityModel? Country
     {

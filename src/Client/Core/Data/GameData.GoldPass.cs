@@ -3,6 +3,14 @@ namespace Vorna;
 // When the gold pass is offered.
 public sealed partial class GameData
 {
+    readonly OfPlayer<bool> goldPassPopped = new(static _ => false);
+
+    public bool IsGoldPassPop
+    {
+        get => goldPassPopped.Value;
+        set => goldPassPopped.Value = value;
+    }
+
     const int Day = 86_400;
     const string SeasonKey = "goldpassseasonNo";
 

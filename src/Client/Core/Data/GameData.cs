@@ -40,8 +40,6 @@ public sealed partial class GameData : Singleton<GameData>
 
     public static ref bool IsFacebookLogin => ref shared.Value.IsFacebookLogin;
 
-    public static ref bool IsGoldPassPop => ref shared.Value.IsGoldPassPop;
-
     // The device and what its services reported
 
     public string m_deviceId = "";
@@ -179,7 +177,7 @@ public sealed partial class GameData : Singleton<GameData>
     sealed class Shared
     {
         public BuildConfig BuildConfig = new();
-        public bool ElTrackSwitch, DefaultPrivacyToggle, IsFacebookLogin, IsGoldPassPop;
+        public bool ElTrackSwitch, DefaultPrivacyToggle, IsFacebookLogin;
     }
 }
 
