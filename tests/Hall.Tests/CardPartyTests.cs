@@ -59,8 +59,8 @@ public sealed class CardPartyTests : IDisposable
     [Fact]
     public void Whoever_goes_from_his_small_room_to_the_cards_is_back_there_afterwards()
     {
-        var room = ChatRoom.RoomLogic.Inst.LogicData;
         TestClient.LogIn();
+        var room = ChatRoom.RoomLogic.Inst.LogicData;
         SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
         ChatRoom.UIHelper.ReturnToChatRoom(100_001);

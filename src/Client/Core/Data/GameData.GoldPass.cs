@@ -3,16 +3,17 @@ namespace Vorna;
 // When the gold pass is offered.
 public sealed partial class GameData
 {
-    readonly OfPlayer<bool> goldPassPopped = new(static _ => false);
-
-    public bool IsGoldPassPop
-    {
-        get => goldPassPopped.Value;
-        set => goldPassPopped.Value = value;
-    }
-
     const int Day = 86_400;
     const string SeasonKey = "goldpassseasonNo";
+
+    static readonly OfPlayer<bool> isOffered = new(static _ => false);
+
+    /// <summary>It has offered itself already.</summary>
+    public static bool IsGoldPassPop
+    {
+        get => isOffered.Value;
+        set => isOffered.Value = value;
+    }
 
     public bool GoldPassInfoModelChange;
     public bool GoldPassModeChange;
