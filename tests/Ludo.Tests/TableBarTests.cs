@@ -88,7 +88,11 @@ public class TableBarTests
         Tell(0);
         Assert.Null(Scene.Find("badge"));
 
-        static void Tell(int count) => EventManager.Invoke("game_msg_update", LDGameManager.Inst.msgCount = count);
+        static void Tell(int count)
+        {
+            LDGameManager.Inst.msgCount = count;
+            RedDotManager.Inst.NotifyAll();
+        }
     }
 
     [Fact]
