@@ -19,6 +19,7 @@ static class Knowledge
             "UpdateTime updateTimeSpan CacheTime timeCount day timestamp ProtoRequestDate LastUpdateConfigTime LastUpdateTime LastUpdateTs linkPacksAsked AdAsked BannersAsked askedAt enterRoomTime enterRoomTimestamp",
         ["What this run has shown or read already"] = "IsFirstPlay IsLoginSignPop IsTip GoldPassModeChange GoldPassModeIsBuyPassChange AreaCode valueFlag mp4List mp4PredownloadList HeadDic HeadList",
         ["People whom he has met in this run; whoever looks at one asks again"] = "m_MessagePlayers m_playerWearedMedalDic m_winRateCaches userShowInfos userRolePool micOnSeatTimeList",
+        ["What goes on in the rooms, which everybody is told"] = "BannerLists weekGiftAdd luckyGiftAdd",
         ["What strangers do all the time"] = "GiftInChatRoom IsWeekstarPopup WeekstarUserName WeekstarUserAvatar",
         ["Keys that are made anew for whoever comes"] = "token roomToken channelKey",
         ["What the house will be told of this visit"] = "roomSellingPoints",

@@ -35,14 +35,14 @@ public sealed partial class HallManager
         GameData.Inst.ForceRequestPopInfo = true;
         GameData.Inst.ForgetAllAsked();
         var isBack = PlayerData.Inst.IsLogined;
+        if (isBack || SceneLoader.Inst.IsInCurrentScene(SceneStateType.MAIN))
+            AskForLevels();
         if (!isBack)
         {
             PlayerData.Inst.IsLogined = true;
             if (!IsChatting)
                 LoadPlaza();
         }
-        else
-            AskForLevels();
         if (MatchLogic.Inst.HasLeft(res.matchInfo))
             res.matchInfo = null;
         if (res.matchInfo == null)
@@ -85,7 +85,7 @@ public sealed partial class HallManager
         PlazaHttpRequest.Inst.RequestPopupInfoModels(force);
     }
 
-    /// <summary>The hall asks for them when it opens, and a broken line doesn't open it again.</summary>
+    /// <summary>Whoever comes into the hall asks for them. After a broken line, and when another player follows in the hall, he is there already.</summary>
     static void AskForLevels()
     {
         PlazaHttpRequest.Inst.SendStoreAccountVipInfo();

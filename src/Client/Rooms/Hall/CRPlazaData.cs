@@ -22,12 +22,12 @@ public sealed class CRPlazaData
     /// <summary>Whether the server has told if the player has a room.</summary>
     public bool HaveInitMyRoom { get; set; }
 
-    public BindProperty<List<BannerData>> BannerLists { get; } = new();
+    public BindProperty<List<BannerData>> BannerLists { get; init; } = new();
 
     /// <summary>The page of the star gifts of the week.</summary>
-    public BindProperty<string> weekGiftAdd { get; } = new();
+    public BindProperty<string> weekGiftAdd { get; init; } = new();
 
-    public BindProperty<string> luckyGiftAdd { get; } = new();
+    public BindProperty<string> luckyGiftAdd { get; init; } = new();
 
     public string PopularSessionId { get; set; } = "";
 

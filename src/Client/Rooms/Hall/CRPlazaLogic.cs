@@ -16,6 +16,9 @@ public sealed partial class CRPlazaLogic : SingletonLogic<CRPlazaLogic, CRPlazaD
         EventManager.Inst.OnRoomJoin += AskForJoined;
     }
 
+    /// <summary>What goes on in the rooms is told to everybody, and the page that shows it can be open while another player logs in.</summary>
+    protected override CRPlazaData ForNextPlayer(CRPlazaData last) => new() { BannerLists = last.BannerLists, weekGiftAdd = last.weekGiftAdd, luckyGiftAdd = last.luckyGiftAdd };
+
     public enum FollowType { Follow = 0, Cancel = 1 }
 
     static int Country => PlayerData.Inst.Country?.id ?? 0;
