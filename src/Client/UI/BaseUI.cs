@@ -9,8 +9,6 @@ namespace Vorna;
 /// </summary>
 public abstract class BaseUI : BaseBehaviour
 {
-    static readonly string[] waysBack = ["Close", "btn_close", "btn_Close", "btnClose", "btn_exit", "btnExit"];
-
     protected Node m_panel = null!;
     bool isAwake;
 
@@ -119,15 +117,15 @@ public abstract class BaseUI : BaseBehaviour
     {
     }
 
-    protected virtual void OnCloseBtnDown() => CloseUIForm();
+    /// <summary>What its <see cref="WayBack"/> does.</summary>
+    protected internal virtual void OnCloseBtnDown() => CloseUIForm();
 
     /// <summary>The back key taps the window's own way back. Says whether the window shows one.</summary>
     public virtual bool GoBack()
     {
-        var way = Node.GetComponentsInChildren<Button>().FirstOrDefault(static button => waysBack.Contains(button.Node.Name));
-        if (way != null)
-            TapByKey(way);
-        return way != null;
+        var ways = Node.GetComponentsInChildren<WayBack>().ToList();
+        ways.FindLast(static way => way.TakesTaps)?.TapByKey();
+        return ways.Count > 0;
     }
 
     /// <summary>What lies over it in this window takes the tap, but nothing that lies over the window, such as a notice or the bubble of a room.</summary>

@@ -20,7 +20,8 @@ public abstract class MovePopup : PopupUIBase
 
     public override bool GoBack()
     {
-        OnCloseBtnDown();
+        if (!base.GoBack())
+            OnCloseBtnDown();
         return true;
     }
 

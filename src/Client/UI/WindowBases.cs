@@ -90,26 +90,13 @@ public abstract class BoxUIBase : BaseUI
 /// <summary>A box over the page.</summary>
 public abstract class PopupUIBase : BoxUIBase
 {
+    /// <summary>Some want an answer, and have none.</summary>
     protected Button? m_close;
 
     protected override void OnAwake()
     {
         base.OnAwake();
         m_close = Node.Find("Panel/Close")?.GetComponent<Button>();
-    }
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        // Some want an answer, and have none.
-        if (m_close != null)
-            Bind(m_close, OnCloseBtnDown);
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        UnBind(m_close, OnCloseBtnDown);
     }
 
     public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.PopUp, UIFormShowMode.Normal, UIFormLucenyType.ImPenetrable);

@@ -210,13 +210,13 @@ public static partial class Pointer
     }
 
     /// <summary>
-    /// Taps the middle of a node, as a person would: whatever lies above it gets the tap, or only what belongs to a certain window.
+    /// Taps the middle of a node, or another place of it, as a person would: whatever lies above it gets the tap, or only what belongs to a certain window.
     /// It is meant for this node, however soon it comes.
     /// </summary>
-    public static void Tap(Node node, Node? within = null)
+    public static void Tap(Node node, Node? within = null, Vector2? at = null)
     {
         Surprise.Expect(HandlerOf<IPointerClick>(node));
-        Tap(node.LocalToWorld(node.Rect.Centre), within);
+        Tap(at ?? node.LocalToWorld(node.Rect.Centre), within);
     }
 
     /// <summary>What was pressed is let go, and not clicked.</summary>

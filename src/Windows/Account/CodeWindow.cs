@@ -34,8 +34,6 @@ public abstract class CodeWindow : PopupUIBase
         codePage = code.Node;
         while (codePage.Parent != m_panel)
             codePage = codePage.Parent!;
-        foreach (var page in Pages)
-            Bind(page.Find("Close")!.GetComponent<Button>(), OnCloseBtnDown);
         code.onComplete.Add(CheckCode);
         Bind(obtain, AskForCode);
         Bind(check, () =>

@@ -6,12 +6,10 @@ namespace Vorna;
 public sealed class UIActivityAcc : PopupUIBase
 {
     [Bind] readonly Text tips = null!;
-    [Bind] readonly Button cancel = null!;
     [Bind] readonly Button Activity = null!;
 
     protected override void InitComponent()
     {
-        Bind(cancel, OnCloseBtnDown);
         Bind(Activity, PlazaHttpRequest.Inst.SendResumeAccount);
     }
 

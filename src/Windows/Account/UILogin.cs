@@ -79,8 +79,6 @@ public sealed partial class UILogin : PopupUIBase, IOpensWith<(bool isBind, Acti
     {
         steps = [phone, PassLogin, Sub, Set];
         number.Accepts = char.IsAsciiDigit;
-        foreach (var step in steps)
-            Bind(step.Find("Close")!.GetComponent<Button>(), OnCloseBtnDown);
 
         Bind(number, _ => OnNumberChanged());
         Bind(login, OnLoginBtnDown);

@@ -39,7 +39,6 @@ public sealed class UIBingoMatchWait : FixedUIBase
 
     protected override void InitComponent()
     {
-        Bind(_Close, OnCloseBtnDown);
         Bind(_myPropBtn, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameProps, false));
         Bind(_buypropbtn1, () => Shake(0));
         Bind(_buypropbtn2, () => Shake(1));

@@ -14,7 +14,6 @@ public sealed class UIBingoMatching : FixedUIBase
 {
     const int FirstLock = 2;
 
-    [Bind] readonly Button Close = null!;
     [Bind] readonly Button _startBtn = null!;
     [Bind] readonly Button _addBtn = null!;
     [Bind] readonly Button _reducetBtn = null!;
@@ -50,7 +49,6 @@ public sealed class UIBingoMatching : FixedUIBase
 
     protected override void InitComponent()
     {
-        Bind(Close, OnCloseBtnDown);
         Bind(_startBtn, OnStart);
         Bind(_addBtn, () => Step(1));
         Bind(_reducetBtn, () => Step(-1));

@@ -9,8 +9,6 @@ public sealed class UIGamblingSetting : FixedUIBase
     [Bind("Btns/Music/toggle")] readonly Toggle music = null!;
     [Bind("Rules")] readonly Button btnRule = null!;
     [Bind("Exit")] readonly Button btnExit = null!;
-    [Bind("Close")] readonly Button btnMask = null!;
-    [Bind("Panel/Close")] readonly Button btn_close = null!;
 
     public override void SetBasicInfo()
     {
@@ -23,8 +21,6 @@ public sealed class UIGamblingSetting : FixedUIBase
         Bind(sound, static isOn => MusicManager.Inst.SoundSwitch = isOn);
         Bind(music, static isOn => MusicManager.Inst.MusicSwitch = isOn);
         Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.GamblingRule)));
-        Bind(btnMask, OnCloseBtnDown);
-        Bind(btn_close, OnCloseBtnDown);
         Bind(btnExit, () =>
         {
             CloseUIForm();
@@ -36,11 +32,5 @@ public sealed class UIGamblingSetting : FixedUIBase
     {
         sound.SetWithoutEvent(MusicManager.Inst.SoundSwitch);
         music.SetWithoutEvent(MusicManager.Inst.MusicSwitch);
-    }
-
-    public override bool GoBack()
-    {
-        OnCloseBtnDown();
-        return true;
     }
 }

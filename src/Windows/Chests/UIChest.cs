@@ -16,7 +16,6 @@ public sealed class UIChest : FixedUIBase
         public static readonly UIMessage REWARD_RAISE = new();
     }
 
-    [Bind("Close")] readonly Button close = null!;
     [Bind] readonly Node title = null!;
     [Bind] readonly Node gold = null!;
     [Bind("gold/number")] readonly Text goldNumber = null!;
@@ -28,7 +27,6 @@ public sealed class UIChest : FixedUIBase
     [Bind("timer/clock/time")] readonly Text time = null!;
     [Bind] readonly Button open = null!;
     [Bind] readonly Node after = null!;
-    [Bind("after/back")] readonly Button back = null!;
     [Bind("after/raise")] readonly Button raise = null!;
     [Bind("after/raise/price/number")] readonly Text price = null!;
 
@@ -42,8 +40,6 @@ public sealed class UIChest : FixedUIBase
     {
         goldPlace = gold.AnchoredPosition;
         price.Content = GameDefine.RaiseGold.ToString(CultureInfo.InvariantCulture);
-        Bind(close, OnCloseBtnDown);
-        Bind(back, OnCloseBtnDown);
         Bind(open, () =>
         {
             WindowMotion.Show(open.Node, false);

@@ -6,7 +6,6 @@ namespace Vorna;
 /// <summary>Asks whether somebody wants ten times the coins for diamonds.</summary>
 public sealed class UIRaise : PopupUIBase, IOpensWith<int>
 {
-    [Bind("Close")] readonly Button close = null!;
     [Bind("gold/number")] readonly Text number = null!;
     [Bind("never/Toggle")] readonly Toggle never = null!;
     [Bind("raise")] readonly Button raise = null!;
@@ -16,7 +15,6 @@ public sealed class UIRaise : PopupUIBase, IOpensWith<int>
 
     protected override void InitComponent()
     {
-        Bind(close, OnCloseBtnDown);
         Bind(never, static isOn => PlayerPrefsUtil.SetBoolWithID(PPDefine.RaiseTips, isOn, ""));
         Bind(raise, OnRaise);
     }

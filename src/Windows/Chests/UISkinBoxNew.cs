@@ -8,7 +8,6 @@ public sealed class UISkinBoxNew : FixedUIBase
 {
     const float FirstWait = 5;
 
-    [Bind("Close")] readonly Button btnClose = null!;
     [Bind("Diamond")] readonly RollingMoney diamonds = null!;
     [Bind("Diamond/btn_add")] readonly Button more = null!;
     [Bind("front")] readonly TopChest topChestView = null!;
@@ -36,7 +35,6 @@ public sealed class UISkinBoxNew : FixedUIBase
 
     protected override void InitComponent()
     {
-        Bind(btnClose, OnCloseBtnDown);
         Bind(more, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null));
         Bind(btnGo, OnGoButtonClick);
         Bind(coinChest, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIChest));

@@ -7,7 +7,6 @@ namespace Vorna;
 /// <summary>A ladder of rewards. Each takes a short film, one after the other.</summary>
 public sealed class UIAdvertisingMall : FixedUIBase, IOpensWith<(AccountAdShopNewModel model, int source)>
 {
-    [Bind("Panel/Close")] readonly Button close = null!;
     [Bind("Gold")] readonly RollingMoney gold = null!;
     [Bind("Diamond")] readonly RollingMoney diamond = null!;
     [Bind("Gold/btn_add")] readonly Button addGold = null!;
@@ -21,7 +20,6 @@ public sealed class UIAdvertisingMall : FixedUIBase, IOpensWith<(AccountAdShopNe
 
     protected override void InitComponent()
     {
-        Bind(close, OnCloseBtnDown);
         Bind(addGold, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(MoneyType.GOLD)));
         Bind(addDiamond, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(MoneyType.DIAMOND)));
     }

@@ -15,7 +15,6 @@ public sealed class UIUpdate : PopupUIBase, IOpensWith<int?>
     [Bind] readonly Text about = null!;
     [Bind] readonly Node gifts = null!;
     [Bind("confirm")] readonly Button m_share = null!;
-    [Bind("Close")] readonly Button goOn = null!;
 
     readonly List<GetObjectItem> brought = [];
 
@@ -23,7 +22,6 @@ public sealed class UIUpdate : PopupUIBase, IOpensWith<int?>
 
     protected override void InitComponent()
     {
-        Bind(goOn, OnCloseBtnDown);
         Bind(m_share, OnShareDown);
     }
 

@@ -143,7 +143,7 @@ public abstract partial class HostedLobby
     {
         UIManager.Inst.ToastByID("ids_toast_noNet");
         if (HostedTable.IsStarting(IsBingo))
-            UIManager.Inst.AwaitLine(OnCloseDown);
+            UIManager.Inst.AwaitLine(OnCloseBtnDown);
     }
 
     void OnLogin(LoginResponse reply)

@@ -22,7 +22,6 @@ public abstract partial class HostedLobby : FixedUIBase
     [Bind("ScrollView")] readonly Node listNode = null!;
     [Bind("roomtype")] readonly VipRoomType m_viproomTypeScr = null!;
     [Bind("roomtype/menu")] readonly Node menu = null!;
-    [Bind("Close")] readonly Button m_Close = null!;
     [Bind("bottom")] readonly Node m_bottomObj = null!;
     [Bind("bottom/host")] readonly Button m_host = null!;
     [Bind("bottom/seat")] readonly Button m_seat = null!;
@@ -86,7 +85,6 @@ public abstract partial class HostedLobby : FixedUIBase
         ScrollView.Rows(() => currentRoomInfo, static table => table.Roomid, static (HostedRow row, VipRoomData table) => row.SetItemData(table));
         ScrollView.OnPull(PullDown, PullUp);
         ScrollView.View.onMoved.Add(_ => FollowSoon());
-        Bind(m_Close, OnCloseDown);
         Bind(m_host, OnHostDown);
         Bind(m_seat, TakeSeat);
         Bind(m_search, () => UIManager.Inst.ShowUIForms(SearchWindow));
@@ -317,7 +315,7 @@ public abstract partial class HostedLobby : FixedUIBase
             ShowRedPoint(false, MyVipRoomType.waitstart);
     }
 
-    void OnCloseDown()
+    protected override void OnCloseBtnDown()
     {
         if (Own == null)
             Leave();
@@ -330,7 +328,7 @@ public abstract partial class HostedLobby : FixedUIBase
         if (WindowMotion.IsShown(m_viproomTypeScr.Node))
             WindowMotion.Show(m_viproomTypeScr.Node, false);
         else
-            OnCloseDown();
+            OnCloseBtnDown();
         return true;
     }
 

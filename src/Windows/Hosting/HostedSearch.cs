@@ -9,7 +9,6 @@ public abstract class HostedSearch : FixedUIBase
 {
     [Bind] readonly InputField InputField = null!;
     [Bind("searchBox/search")] readonly Button m_searchBtn = null!;
-    [Bind("Close")] readonly Button m_Close = null!;
     [Bind("searchRoom")] readonly Node m_roomParent = null!;
     [Bind("noroom")] readonly Node m_noroom = null!;
     [Bind("noroom/title")] readonly Text noTitle = null!;
@@ -23,9 +22,10 @@ public abstract class HostedSearch : FixedUIBase
     protected override void InitComponent()
     {
         Bind(m_searchBtn, OnSearchBtnDown);
-        Bind(m_Close, DestroyUIForm);
         InputField.onSubmit.Add(_ => OnSearchBtnDown());
     }
+
+    protected override void OnCloseBtnDown() => DestroyUIForm();
 
     protected override void RegisterEvents()
     {

@@ -10,7 +10,6 @@ public abstract class HostingPage : FixedUIBase
     /// <summary>An invitation has just been accepted, and its table comes first.</summary>
     const float AfterInvitation = 10;
 
-    [Bind("Close")] readonly Button m_Close = null!;
     [Bind("Gold")] readonly RollingMoney gold = null!;
     [Bind("Gold/btn_add")] readonly Button addGold = null!;
     [Bind] protected readonly Button Creat = null!;
@@ -19,7 +18,6 @@ public abstract class HostingPage : FixedUIBase
 
     protected override void InitComponent()
     {
-        Bind(m_Close, OnCloseBtnDown);
         Bind(addGold, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(MoneyType.GOLD)));
         Bind(Creat, OnCreatDown);
     }

@@ -8,7 +8,6 @@ public sealed class UIGMDice : FixedUIBase
 {
     const int Faces = 6;
 
-    [Bind("btn_close")] readonly Button btnClose = null!;
 
     int leftNumber = 1, rightNumber = 1;
 
@@ -23,7 +22,6 @@ public sealed class UIGMDice : FixedUIBase
     {
         BindRow("0", leftNumber, number => leftNumber = number, () => leftNumber);
         BindRow("1", rightNumber, number => rightNumber = number, () => rightNumber);
-        Bind(btnClose, OnCloseBtnDown);
     }
 
     void BindRow(string row, int first, Action<int> set, Func<int> get)

@@ -8,8 +8,6 @@ public class UILDMsg : PanelUIBase
     const int LongestText = 200;
     const float REFRESH_INTERVAL = 0.1f;
 
-    [Bind] readonly Button mask = null!;
-    [Bind("Panel/Close")] readonly Button m_close = null!;
     [Bind] readonly Toggle m_togAll = null!;
     [Bind] readonly Toggle m_togTeam = null!;
     [Bind] readonly List m_all = null!;
@@ -52,8 +50,6 @@ public class UILDMsg : PanelUIBase
         m_input.onChanged.Add(OnEndNameChange);
         m_input.onSubmit.Add(_ => OnSendDown());
         Bind(m_btnSend, OnSendDown);
-        Bind(m_close, OnCloseBtnDown);
-        Bind(mask, OnCloseBtnDown);
         Bind(m_togAll, OnTogValChanged);
         Bind(m_togTeam, OnTogValChanged);
         Bind(btnNewMessage, OnClickGoNewMessage);

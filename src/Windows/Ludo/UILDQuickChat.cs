@@ -5,24 +5,16 @@ namespace Vorna;
 /// <summary>Phrases and faces that go to the whole table with one tap.</summary>
 public class UILDQuickChat : PanelUIBase
 {
-    [Bind] readonly Button mask = null!;
     [Bind] readonly Node nodeText = null!;
 
     protected virtual string[] Phrases => LudoDefine.chatWords;
 
     protected override void InitComponent()
     {
-        Bind(mask, OnCloseBtnDown);
         nodeText.AddChildsMtp(nodeText[0], Phrases, static (item, phrase, _) => item.GetComponent<ChatItem>()!.SetBasicInfo(phrase), 1);
     }
 
     protected override void RegisterEvents() => Hear(FastItemBase.Sent, OnCloseBtnDown);
 
     protected override void RemoveEvents() => EventManager.Invoke(EventEnum.PelmarEmojiClose);
-
-    public override bool GoBack()
-    {
-        OnCloseBtnDown();
-        return true;
-    }
 }

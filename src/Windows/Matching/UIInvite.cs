@@ -27,7 +27,6 @@ public sealed class UIInvite : PopupUIBase, IOpensWith<InviteData>
     [Bind("Panel/allowed")] readonly Node allowed = null!;
     [Bind("Panel/allowed/block")] readonly HostedRule blockades = null!;
     [Bind("Panel/allowed/undo")] readonly HostedRule undo = null!;
-    [Bind("Panel/buttons/no")] readonly Button no = null!;
     [Bind("Panel/buttons/yes")] readonly Button yes = null!;
 
     /// <summary>Who has asked while another invitation was open.</summary>
@@ -39,7 +38,6 @@ public sealed class UIInvite : PopupUIBase, IOpensWith<InviteData>
 
     protected override void InitComponent()
     {
-        Bind(no, OnCloseBtnDown);
         Bind(yes, OnYesDown);
     }
 
@@ -122,13 +120,6 @@ public sealed class UIInvite : PopupUIBase, IOpensWith<InviteData>
         }
         SetInfo(next);
         Surprise.Note(Node, isOther: true);
-    }
-
-    /// <summary>The back key says no.</summary>
-    public override bool GoBack()
-    {
-        OnCloseBtnDown();
-        return true;
     }
 
     void Leave()

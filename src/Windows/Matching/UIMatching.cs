@@ -44,8 +44,6 @@ public sealed class UIMatching : WaitingForPlayers
 
     MatchingHead[] Seats => IsTwo ? m_2MatchinghedInfoList : m_4MatchinghedInfoList;
 
-    protected override void InitComponent() => Bind(m_close, OnCloseBtnDown);
-
     protected override void RegisterEvents()
     {
         base.RegisterEvents();

@@ -9,7 +9,6 @@ public sealed class UIPrivateMatching : FixedUIBase, IOpensWith<MatchGameInfoRes
 {
     const int NumberLength = 19, Seats = 4;
 
-    [Bind("Close")] readonly Button m_currntclose = null!;
     [Bind("Start")] readonly Button m_start = null!;
     [Bind("Start/count")] readonly Text count = null!;
     [Bind("wait")] readonly Node wait = null!;
@@ -24,7 +23,6 @@ public sealed class UIPrivateMatching : FixedUIBase, IOpensWith<MatchGameInfoRes
     protected override void InitComponent()
     {
         HallManager.Inst.IsAuto = true;
-        Bind(m_currntclose, OnCloseDown);
         Bind(m_start, OnStartDown);
         Bind(m_roomIDCopy, OnClickIDCopy);
     }
@@ -114,7 +112,7 @@ public sealed class UIPrivateMatching : FixedUIBase, IOpensWith<MatchGameInfoRes
     }
 
     /// <summary>With its host the table goes too.</summary>
-    void OnCloseDown()
+    protected override void OnCloseBtnDown()
     {
         if (hasGuests)
             UIManager.Inst.ShowUISpecifySelect(SelectType.NORMAL, ReturnType.Confirm, "host_leaves", MatchLogic.Inst.LeavePrivateTable, null, "table_leave", "stay", "gotit");

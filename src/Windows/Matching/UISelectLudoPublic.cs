@@ -14,7 +14,6 @@ public sealed partial class UISelectLudoPublic : FixedUIBase, IOpensWith<SelectL
 
     const int PrivatePlayers = 4;
 
-    [Bind("Close")] readonly Button m_close = null!;
     [Bind("Gold")] readonly RollingMoney gold = null!;
     [Bind("Diamond")] readonly RollingMoney diamond = null!;
     [Bind("Gold/btn_add")] readonly Button addGold = null!;
@@ -78,7 +77,6 @@ public sealed partial class UISelectLudoPublic : FixedUIBase, IOpensWith<SelectL
             Bind(toggle, isOn => OnModeChosen(isOn, type, true));
         Bind(m_player2, isOn => OnPlayerNumChose(isOn, 2));
         Bind(m_player4, isOn => OnPlayerNumChose(isOn, 4));
-        Bind(m_close, OnCloseBtnDown);
         Bind(addGold, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(MoneyType.GOLD)));
         Bind(addDiamond, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(MoneyType.DIAMOND)));
         Bind(btnPublicStart, StartPublic);

@@ -23,8 +23,6 @@ public sealed class UITeamMatch : TeamWindow, IOpensWith<TeamMatchData>
 
     double m_openTime;
 
-    protected override void InitComponent() => Bind(m_close, OnCloseBtnDown);
-
     protected override void RegisterEvents()
     {
         base.RegisterEvents();

@@ -28,7 +28,6 @@ public sealed class UITeamReady : TeamWindow, IOpensWith<TeamResponse>
             head.SetTeamMode(true);
         HallManager.Inst.IsAuto = true;
         Bind(m_play, OnPlayDown);
-        Bind(m_close, OnCloseBtnDown);
         Bind(m_roomIDCopy, OnClickIDCopy);
     }
 

@@ -102,12 +102,6 @@ public abstract class MiniGameResult : PopupUIBase
         if (Game.IsInGame && !IsOver && !Game.HasEndRequest)
             Game.RequestEndGame();
     }
-
-    public override bool GoBack()
-    {
-        TapByKey(btnQuit);
-        return true;
-    }
 }
 
 public sealed class UIBlockEliminationResult : MiniGameResult

@@ -9,7 +9,6 @@ public sealed class UIMiniGameRank : FixedUIBase, IOpensWith<IMiniGameRankData>
 {
     const int StageNum = 3;
 
-    [Bind] readonly Button btnExit = null!;
     [Bind] readonly Button btnRule = null!;
     [Bind] readonly List loopView = null!;
     [Bind("podium/*")] readonly MiniGameRankItem[] top3 = null!;
@@ -30,7 +29,6 @@ public sealed class UIMiniGameRank : FixedUIBase, IOpensWith<IMiniGameRankData>
 
     protected override void InitComponent()
     {
-        Bind(btnExit, CloseUIForm);
         Bind(btnRule, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(_rankData!.GetRuleType())));
         loopView.Rows(() => Items.Skip(StageNum).ToArray(), static item => item.Player?.Idx, (MiniGameRankItem row, RankItem item) => row.Load(item, isTold));
         tabs.onIndexChanged.Add(OnTabChange);

@@ -48,7 +48,6 @@ public sealed partial class UIPrizeQuiz : FixedUIBase
 
     protected override void InitComponent()
     {
-        Bind(m_btnClose, Leave);
         Bind(m_btnRank, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIPrizeQuizRank));
         Bind(m_btnRules, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.DiceGame)));
         Bind(m_btnRecord, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UITossResult));
@@ -115,10 +114,10 @@ public sealed partial class UIPrizeQuiz : FixedUIBase
     /// <summary>However he leaves, nothing is staked by itself when he comes again.</summary>
     protected override void BeforeClose() => m_btnBet.SetWithoutEvent(false);
 
-    void Leave()
+    protected override void OnCloseBtnDown()
     {
         Data.ClearWager();
-        OnCloseBtnDown();
+        base.OnCloseBtnDown();
     }
 
     public override bool GoBack()
@@ -126,7 +125,7 @@ public sealed partial class UIPrizeQuiz : FixedUIBase
         if (HasStaked)
             UIManager.Inst.ToastByID("ids_toast_has_bet");
         else
-            Leave();
+            OnCloseBtnDown();
         return true;
     }
 

@@ -12,7 +12,6 @@ public sealed class UIBasicInfo : FixedUIBase
 {
     const int LikeLimit = 99, On = 1;
 
-    [Bind("Close")] readonly Button close = null!;
     [Bind] readonly Button btnUI2VIP = null!;
     [Bind("btnUI2VIP/Text")] readonly Text lookText = null!;
     [Bind] readonly HeadInfo head = null!;
@@ -57,7 +56,6 @@ public sealed class UIBasicInfo : FixedUIBase
 
     protected override void InitComponent()
     {
-        Bind(close, OnCloseBtnDown);
         uiSet = new UIInfoSet(GetComponent<StyleGroup>()!);
         Bind(btnUI2VIP, OnChangeVIPUI);
         Bind(btnHead, UIEditPlayerInfo.OnHeadDown);

@@ -9,7 +9,6 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
 {
     protected const int STAGE_NUM = 3;
 
-    [Bind] readonly Button Close = null!;
     [Bind] readonly Button rule = null!;
     [Bind] readonly Text title = null!;
     [Bind] readonly Text m_panelPKText = null!;
@@ -45,7 +44,6 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
 
     protected override void InitComponent()
     {
-        Bind(Close, OnCloseBtnDown);
         Bind(rule, OnRuleDown);
         Bind(Jump, EventManager.Inst.RankJump.Invoke);
         Bind(ShareButton, () => UISetRankItem.Open(UISetRankItem.Of(ui_data.rankType).Share));

@@ -10,7 +10,6 @@ public sealed class UILeague : FixedUIBase
 {
     const int FirstLeague = 1, Legend = 6;
 
-    [Bind] readonly Button Close = null!;
     [Bind] readonly Button rules = null!;
     [Bind] readonly Button Divisinos = null!;
     [Bind] readonly Button prizes = null!;
@@ -36,7 +35,6 @@ public sealed class UILeague : FixedUIBase
 
     protected override void InitComponent()
     {
-        Bind(Close, DestroyUIForm);
         Bind(rules, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.LeagueRule)));
         Bind(Divisinos, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIDivision));
         Bind(prizes, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UILeagueRule));
@@ -48,6 +46,8 @@ public sealed class UILeague : FixedUIBase
             row.GetComponent<Image>()!.Style = place.Player.Idx == PlayerData.Inst.id ? "row self" : "row";
         });
     }
+
+    protected override void OnCloseBtnDown() => DestroyUIForm();
 
     protected override void RegisterEvents()
     {

@@ -7,7 +7,6 @@ namespace Vorna;
 /// <summary>All rankings that there are now, each with its first three. What is on only for a while stands above, and its result below.</summary>
 public sealed class UIRankEnterNew : FixedUIBase, IOpensWith<List<RankChartResultModel>?>
 {
-    [Bind] readonly Button Close = null!;
     [Bind] readonly List ScrollView = null!;
     [Bind] readonly Node loading = null!;
 
@@ -18,9 +17,10 @@ public sealed class UIRankEnterNew : FixedUIBase, IOpensWith<List<RankChartResul
 
     protected override void InitComponent()
     {
-        Bind(Close, DestroyUIForm);
         ScrollView.Rows(() => typeList, static board => board.rankId, static (RankEnterItemNew card, RankChartResultModel board) => card.Init(board));
     }
+
+    protected override void OnCloseBtnDown() => DestroyUIForm();
 
     protected override void RegisterEvents()
     {

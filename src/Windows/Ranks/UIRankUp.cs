@@ -22,8 +22,6 @@ public sealed class UIRankUp : PopupUIBase, IOpensWith<LeagueChange>
     [Bind] readonly Node goOn = null!;
     [Bind] readonly Button mask = null!;
 
-    protected override void InitComponent() => Bind(mask, OnCloseBtnDown);
-
     protected override void OnCloseBtnDown() => DestroyUIForm();
 
     public override bool GoBack()

@@ -13,9 +13,7 @@ public sealed class UICanUnlockTheme : PopupUIBase
     [Bind("Title")] readonly Text title = null!;
     [Bind] readonly Text txtContent = null!;
     [Bind("remind/Toggle")] readonly Toggle btnRemind = null!;
-    [Bind("Buttons/CancelBtn")] readonly Button _btnCancel = null!;
     [Bind("Buttons/GoBtn")] readonly Button _btnGo = null!;
-    [Bind("Close")] readonly Button btnClose = null!;
 
     List<SkinItem> _list = [];
     int _index;
@@ -30,8 +28,6 @@ public sealed class UICanUnlockTheme : PopupUIBase
 
     protected override void InitComponent()
     {
-        Bind(btnClose, OnCloseBtnDown);
-        Bind(_btnCancel, OnCloseBtnDown);
         Bind(_btnGo, GoToSkin);
         Bind(_btLeft, () => Turn(-1));
         Bind(_btRight, () => Turn(1));

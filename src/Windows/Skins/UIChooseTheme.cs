@@ -11,7 +11,6 @@ public sealed class UIChooseTheme : PopupUIBase, IOpensWith<(SkinItem skin, bool
 
     [Bind("Panel")] readonly SkinPreviewItem card = null!;
     [Bind("preview")] readonly SwipeArea stage = null!;
-    [Bind] readonly Button Close = null!;
     [Bind] readonly Button Left = null!;
     [Bind] readonly Button Right = null!;
     [Bind] readonly Node joy = null!;
@@ -24,7 +23,6 @@ public sealed class UIChooseTheme : PopupUIBase, IOpensWith<(SkinItem skin, bool
 
     protected override void InitComponent()
     {
-        Bind(Close, OnCloseBtnDown);
         Bind(Left, () => Turn(-1));
         Bind(Right, () => Turn(+1));
         stage.OnSwipe = Turn;

@@ -9,7 +9,6 @@ public sealed class UIGameTheme : FixedUIBase, IOpensWith<(ThemeType type, SubTh
     const int Usual = 4, Wide = 3, Widest = 2;
     const float MoveTime = 0.2f, Top = 180, BannerRoom = 314, TabRoom = 130;
 
-    [Bind("Close")] readonly Button m_close = null!;
     [Bind("Title")] readonly ThemeTitleItem title = null!;
     [Bind("Diamond")] readonly RollingMoney diamond = null!;
     [Bind("Diamond/btn_add")] readonly Button m_dia = null!;
@@ -59,7 +58,6 @@ public sealed class UIGameTheme : FixedUIBase, IOpensWith<(ThemeType type, SubTh
 
     protected override void InitComponent()
     {
-        Bind(m_close, OnCloseBtnDown);
         Bind(m_dia, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null));
         Bind(m_rule, OnRule);
         m_list.Tiles(() => PerRow, () => Skins, static skin => skin.skinId, (GameSkinStoreItem tile, SkinItem skin) => tile.SetBasicInfo(skin, PerRow));

@@ -9,7 +9,6 @@ public sealed class UIThemeStore : FixedUIBase
     /// <summary>The royal right that brings stickers.</summary>
     const int RoyalEmoji = 7;
 
-    [Bind("Close")] readonly Button m_close = null!;
     [Bind("Gold")] readonly RollingMoney gold = null!;
     [Bind("Diamond")] readonly RollingMoney diamond = null!;
     [Bind("Gold/btn_add")] readonly Button m_addGold = null!;
@@ -25,7 +24,6 @@ public sealed class UIThemeStore : FixedUIBase
 
     protected override void InitComponent()
     {
-        Bind(m_close, OnCloseBtnDown);
         Bind(m_addGold, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(MoneyType.GOLD)));
         Bind(m_addDia, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null));
         Bind(m_pelmar, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, (ThemeType.PELMAR, null)));

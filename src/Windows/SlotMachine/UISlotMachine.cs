@@ -153,12 +153,6 @@ public sealed class UISlotMachine : MainUIBase, IOpensWith<long>
         });
     }
 
-    public override bool GoBack()
-    {
-        OnClickSetting();
-        return true;
-    }
-
     // The game
 
     /// <summary>The server has let him in, for the first time or after his line was broken.</summary>

@@ -11,7 +11,6 @@ public sealed class UISlotMachineRank : BasePauseSlotPopup
 {
     const float TipTime = 3;
 
-    [Bind("Top/btnClose")] readonly Button btnClose = null!;
     [Bind("Top/btnRule")] readonly Button btnRule = null!;
     [Bind("pool/txtPoolNum")] readonly Text txtPoolNum = null!;
     [Bind("time/txtUpdateTime")] readonly Text txtUpdateTime = null!;
@@ -26,7 +25,6 @@ public sealed class UISlotMachineRank : BasePauseSlotPopup
 
     protected override void InitComponent()
     {
-        Bind(btnClose, CloseUIForm);
         Bind(btnRule, OnClickRule);
     }
 

@@ -343,12 +343,6 @@ public sealed class UIRelationLvChange : PopupUIBase, IOpensWith<RelationLvChang
 
     protected override void RegisterEvents() => Hear<IntimacyLevelConfigResponse>(nameof(MessageTypeV2.IntimacyLevelConfigCmd), _ => Load());
 
-    public override bool GoBack()
-    {
-        TapByKey(btnConfirm);
-        return true;
-    }
-
     public void Display(RelationLvChangeData arg)
     {
         _data = arg;

@@ -11,7 +11,6 @@ public sealed class UIPCEmojiView : MovePopup
 
     [Bind] readonly Node nodeTab = null!;
     [Bind] readonly Button tabSystemEmoji = null!;
-    [Bind] readonly Button btnClose = null!;
     [Bind] readonly List m_emojiList = null!;
     [Bind] readonly Node nodeEmoji = null!;
     [Bind] readonly ScrollView emojiScroll = null!;
@@ -27,7 +26,6 @@ public sealed class UIPCEmojiView : MovePopup
 
     protected override void InitComponent()
     {
-        AddClick(btnClose, OnCloseBtnDown);
         AddClick(tabSystemEmoji, () => OnTabChange(SystemEmojiIndex));
         m_emojiList.Rows(static () => Enumerable.Range(0, Rows).ToArray(), static row => row, static (QFaceGroup faces, int row) => faces.SetBasicInfos(row));
         m_emojiList.Refresh();

@@ -19,7 +19,6 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
     [Bind] readonly Button btn_invite = null!;
     [Bind] readonly Button btn_emoji = null!;
     [Bind] readonly Button btn_send_gift = null!;
-    [Bind("Panel/header/Close")] readonly Button close = null!;
     [Bind] readonly HeadInfo head = null!;
     [Bind] readonly PlayerName targetPlayerName = null!;
     [Bind] readonly RelationInfo relationInfo = null!;
@@ -49,7 +48,6 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
         msgContent.onChanged.Add(text => ChatMsgManager.Inst.KeepUnsent(fromPlayer.idx, text));
         msgContent.onSubmit.Add(_ => OnSendMsg());
         msgContent.onCut.Add(static () => UIManager.Inst.MakeSpecifyToast("pcmsg20"));
-        AddClick(close, Leave);
         AddClick(btn_send, OnSendMsg);
         AddClick(btn_info, OnInfoDown);
         AddClick(btn_add_friend, () => HallNet.Inst.SendAddFriendMsgRequestByIdx(fromPlayer.idx));

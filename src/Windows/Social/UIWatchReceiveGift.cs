@@ -12,7 +12,6 @@ public sealed class UIWatchReceiveGift : FixedUIBase, IOpensWith<ChatSessionReco
 
     [Bind] readonly List view = null!;
     [Bind] readonly Button btn_delete = null!;
-    [Bind] readonly Button btn_close = null!;
 
     readonly List<LiveGiftSenderRoomView> messages = [];
     string sessionId = "";
@@ -21,7 +20,6 @@ public sealed class UIWatchReceiveGift : FixedUIBase, IOpensWith<ChatSessionReco
     protected override void InitComponent()
     {
         view.Rows(() => isKnown || messages.Count > 0 ? messages : null, static room => (room.game_id, room.RoomId), static (WatchGiftCard card, LiveGiftSenderRoomView room) => card.Show(room));
-        Bind(btn_close, DestroyUIForm);
         Bind(btn_delete, () => UIManager.Inst.ShowUISpecifySelect(SelectType.NORMAL, ReturnType.None, "pcmsg3", () =>
         {
             ChatMsgManager.Inst.DeleteSystemMsgById(sessionId);
@@ -29,6 +27,8 @@ public sealed class UIWatchReceiveGift : FixedUIBase, IOpensWith<ChatSessionReco
             UpdateList();
         }, null, "delete", "cancel", "gotit"));
     }
+
+    protected override void OnCloseBtnDown() => DestroyUIForm();
 
     protected override void RegisterEvents()
     {

@@ -10,7 +10,6 @@ public sealed class UIPiggyBank : FixedUIBase
 {
     const float FirstCoin = 0.6f, CountTime = 1;
 
-    [Bind("Panel/Close")] readonly Button btnClose = null!;
     [Bind] readonly Button btnRule = null!;
     [Bind] readonly Button btnPurchase = null!;
     [Bind] readonly Text title = null!;
@@ -30,10 +29,11 @@ public sealed class UIPiggyBank : FixedUIBase
 
     protected override void InitComponent()
     {
-        Bind(btnClose, DestroyUIForm);
         Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.CoinBox)));
         Bind(btnPurchase, OnClickPurchase);
     }
+
+    protected override void OnCloseBtnDown() => DestroyUIForm();
 
     protected override void RegisterEvents()
     {

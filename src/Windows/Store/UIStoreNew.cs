@@ -16,7 +16,6 @@ public sealed class UIStoreNew : FixedUIBase, IOpensWith<StoreParam?>
     [Bind("Diamond/btn_add")] readonly Button addDiamond = null!;
     [Bind("Exp")] readonly Node exp = null!;
     [Bind("Exp/Text")] readonly Text expText = null!;
-    [Bind("Panel/Close")] readonly Button close = null!;
     [Bind] readonly Button btn_pack = null!;
     [Bind] readonly Button btnFeedBack = null!;
     [Bind] readonly Button btnRecoard = null!;
@@ -45,7 +44,6 @@ public sealed class UIStoreNew : FixedUIBase, IOpensWith<StoreParam?>
 
     protected override void InitComponent()
     {
-        Bind(close, OnCloseBtnDown);
         Bind(addGold, () => SelectTab(new StoreParam(MoneyType.GOLD)));
         Bind(addDiamond, () => SelectTab(new StoreParam(MoneyType.DIAMOND)));
         Bind(btn_pack, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIThemeStore));

@@ -10,13 +10,11 @@ public sealed class UISurprise : PopupUIBase, IOpensWith<AccountShopGiftPackMode
     [Bind] readonly Text about = null!;
     [Bind] readonly Button open = null!;
     [Bind] readonly Button btn_open = null!;
-    [Bind("Close")] readonly Button close = null!;
 
     AccountShopGiftPackModel? pack;
 
     protected override void InitComponent()
     {
-        Bind(close, OnCloseBtnDown);
         Bind(open, Open);
         Bind(btn_open, Open);
     }

@@ -12,18 +12,8 @@ public sealed class UIUnpackInfo : PopupUIBase, IOpensWith<UnpackInfo>
     [Bind] readonly Node arrow = null!;
     [Bind] readonly Node title = null!;
     [Bind("title/text")] readonly Text txtTitle = null!;
-    [Bind] readonly Button btnMask = null!;
 
     public override void SetBasicInfo() => CurrentUIType.Set(UIFormType.PopUp, UIFormShowMode.Normal, UIFormLucenyType.None);
-
-    protected override void InitComponent() => Bind(btnMask, CloseUIForm);
-
-    /// <summary>The back key is such a tap too, and not meant for the page below.</summary>
-    public override bool GoBack()
-    {
-        CloseUIForm();
-        return true;
-    }
 
     public void Display(UnpackInfo info)
     {

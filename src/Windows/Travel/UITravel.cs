@@ -117,7 +117,6 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
         (Road.Blueprint, Effects.Source) = (travelBlueprint, Machine.Centre);
         Controller = new TravelController();
         Controller.Init(this);
-        Bind(btnClose, OnCloseBtnDown);
         Bind(btnMenu, Menu.OnClickMenu);
         Bind(btnStar, Menu.OpenRanking);
         Bind(btnDriving, () =>

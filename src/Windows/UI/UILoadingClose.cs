@@ -19,7 +19,6 @@ public sealed class UILoadingClose : WaitingUIBase, IOpensWith<UILoadingCloseDat
     protected override void InitComponent()
     {
         base.InitComponent();
-        Bind(btnClose, OnCloseBtnDown);
     }
 
     public void Display(UILoadingCloseData data)

@@ -40,12 +40,6 @@ public sealed class UISelect : PopupUIBase, IOpensWith<SelectInfo>
         UnBind(m_exit, OnCancelBtnDown);
     }
 
-    public override bool GoBack()
-    {
-        TapByKey(m_cancel.Node.ActiveSelf ? m_cancel : m_got);
-        return true;
-    }
-
     public void Display(SelectInfo arg) => SetBasicInfos(arg);
 
     void SetBasicInfos(SelectInfo request)

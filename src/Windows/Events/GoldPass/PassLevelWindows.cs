@@ -7,7 +7,6 @@ namespace Vorna;
 /// <summary>Asks whether the next level shall be bought. It is opened with its price and the season.</summary>
 public sealed class UIPassLvUpTips : PopupUIBase, IOpensWith<(int needGold, int seasonID)>
 {
-    [Bind] readonly Button m_Cancel = null!;
     [Bind] readonly Button m_Confrim = null!;
     [Bind] readonly Text m_needGold = null!;
 
@@ -15,7 +14,6 @@ public sealed class UIPassLvUpTips : PopupUIBase, IOpensWith<(int needGold, int 
 
     protected override void InitComponent()
     {
-        Bind(m_Cancel, OnCloseBtnDown);
         Bind(m_Confrim, Confirm);
     }
 

@@ -9,7 +9,6 @@ public sealed class UIEventPass : FixedUIBase
 {
     const float FillTime = 1, PulseTime = 0.5f, LongestMask = 30;
 
-    [Bind("top/Close")] readonly Button m_closeBtn = null!;
     [Bind] readonly Button _rules = null!;
     [Bind] readonly Image m_topbg = null!;
     [Bind] readonly Text m_seasonID = null!;
@@ -50,7 +49,6 @@ public sealed class UIEventPass : FixedUIBase
 
     protected override void InitComponent()
     {
-        Bind(m_closeBtn, OnCloseBtnDown);
         Bind(m_buyBtn, OnBuyDown);
         Bind(m_showrewardBtn, () => rewardlist.SnapTo(m_currentShowLevel));
         Bind(_rules, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.EventPass)));

@@ -71,7 +71,6 @@ public sealed class UIPullNewUsersSelect : PopupUIBase
 {
     [Bind] readonly Button btn_rule = null!;
     [Bind] readonly Button btn_confirm = null!;
-    [Bind] readonly Button btn_cancel = null!;
     [Bind] readonly Node view = null!;
 
     static PullNewUsersData Data => PullNewUsersLogic.Inst.LogicData;
@@ -79,7 +78,6 @@ public sealed class UIPullNewUsersSelect : PopupUIBase
     protected override void InitComponent()
     {
         Bind(btn_rule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewH5Rule, new H5RuleInfo(H5RuleType.PullNewUserRule)));
-        Bind(btn_cancel, OnCloseBtnDown);
         Bind(btn_confirm, Confirm);
     }
 
@@ -187,14 +185,12 @@ public sealed class UIPullNewUsersInputCode : PopupUIBase
 {
     [Bind("plate/Title")] readonly Text title = null!;
     [Bind] readonly WelcomeSteps steps = null!;
-    [Bind] readonly Button btn_confirm = null!;
 
     static PullNewUsersData Data => PullNewUsersLogic.Inst.LogicData;
 
     protected override void InitComponent()
     {
         steps.Init(PullNewUsersLogic.Inst.WriteInvitationCode, OnCloseBtnDown);
-        Bind(btn_confirm, OnCloseBtnDown);
         TrackEventManager.TagExpo("3000069", "invite_new_user", "invite_new_user", "popup_name", "newplayer_rewards_b");
     }
 
@@ -273,11 +269,8 @@ public sealed class UIPullNewUsersFail : PopupUIBase, IOpensWith<string>
     const string TryAgain = "not_completed_keep_trying";
 
     [Bind] readonly Text text = null!;
-    [Bind] readonly Button btn_confirm = null!;
 
     bool isNeedRequest;
-
-    protected override void InitComponent() => Bind(btn_confirm, OnCloseBtnDown);
 
     public void Display(string arg)
     {
@@ -295,7 +288,6 @@ public sealed class UIPullNewUsersFail : PopupUIBase, IOpensWith<string>
 /// <summary>What friends win brings a little more.</summary>
 public sealed class UIPullNewUsersMore : PopupUIBase
 {
-    [Bind] readonly Button btn_close = null!;
     [Bind] readonly Button btn_rule = null!;
     [Bind("own/headInfo")] readonly HeadInfo headInfo = null!;
     [Bind("own/name")] readonly Text ownName = null!;
@@ -308,7 +300,6 @@ public sealed class UIPullNewUsersMore : PopupUIBase
 
     protected override void InitComponent()
     {
-        Bind(btn_close, OnCloseBtnDown);
         Bind(btn_rule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewH5Rule, new H5RuleInfo(H5RuleType.PUllNewUserMore)));
         view.Rows(() => records, static record => record, static (ListItem row, RecruitNewMoreRewardRecordModel record) =>
         {

@@ -13,7 +13,6 @@ public sealed class UIPullNewUsers : FixedUIBase
     /// <summary>Distance of the records from the top of the page: below the way to enter a code, without it, and when they fill the page.</summary>
     const float BelowCode = 1334, Small = 1162, Large = 172;
 
-    [Bind] readonly Button btn_close = null!;
     [Bind] readonly Button btn_rule = null!;
     [Bind] readonly Button btn_input_code = null!;
     [Bind] readonly Node LoadingNode = null!;
@@ -55,7 +54,6 @@ public sealed class UIPullNewUsers : FixedUIBase
 
     protected override void InitComponent()
     {
-        Bind(btn_close, DestroyUIForm);
         Bind(btn_rule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewH5Rule, new H5RuleInfo(H5RuleType.PullNewUserRule)));
         Bind(btn_input_code, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsersInputCode));
         Bind(btn_select, ChooseGoal);
@@ -82,6 +80,8 @@ public sealed class UIPullNewUsers : FixedUIBase
         }, null);
         TrackEventManager.TagExpo("3000060", "invite_new_user", "invite_new_user", "popup_name", "main_interface");
     }
+
+    protected override void OnCloseBtnDown() => DestroyUIForm();
 
     protected override void RegisterEvents()
     {

@@ -10,7 +10,6 @@ public class UILDGift : PanelUIBase, IOpensWith<GiftTarget>
     const float Above = 186, Below = 70, ArrowMargin = 80;
     const int MostWithoutScrolling = 10, Rows = 2;
 
-    [Bind] readonly Button mask = null!;
     [Bind("Panel/arrow")] readonly Node arrow = null!;
     [Bind("Panel/head")] readonly HeadInfo head = null!;
     [Bind("Panel/title")] readonly EmojiText.EmojiText title = null!;
@@ -20,7 +19,6 @@ public class UILDGift : PanelUIBase, IOpensWith<GiftTarget>
     [Bind("Panel/gems/text")] readonly Text m_txtDia = null!;
     [Bind] readonly Grid m_parent = null!;
     [Bind] readonly ScrollView m_scroll = null!;
-    [Bind("Panel/Close")] readonly Button m_close = null!;
 
     int toPlayerId;
 
@@ -42,8 +40,6 @@ public class UILDGift : PanelUIBase, IOpensWith<GiftTarget>
 
     protected override void InitComponent()
     {
-        Bind(mask, OnCloseBtnDown);
-        Bind(m_close, OnCloseBtnDown);
         Bind(toggleAll, OnToAllValueChange);
     }
 
@@ -52,12 +48,6 @@ public class UILDGift : PanelUIBase, IOpensWith<GiftTarget>
         Hear(EventManager.Inst.moneyChanged, OnMoneyUpdate);
         Hear<PropResponse>(nameof(Command.PropCost), _ => InitItems());
         Hear<int, bool>(EventEnum.PelmarPlayerLeave, OnPlayerLeave);
-    }
-
-    public override bool GoBack()
-    {
-        OnCloseBtnDown();
-        return true;
     }
 
     protected override void Ask() => HallNet.Inst.RequestLdGiftConfig();

@@ -125,14 +125,6 @@ public sealed class UIBlockElimination : MainUIBase
 
     protected override void OnQuit() => Logic.SaveOnTheWay();
 
-    public override bool GoBack()
-    {
-        if (WindowMotion.IsShown(rtGuide))
-            return base.GoBack();
-        TapByKey(btnSetting);
-        return true;
-    }
-
     protected override void OnUpdate()
     {
         burstEffects.Update();

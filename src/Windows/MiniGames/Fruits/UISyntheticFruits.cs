@@ -110,12 +110,6 @@ public sealed class UISyntheticFruits : MainUIBase
 
     protected override void OnQuit() => Logic.SaveOnTheWay();
 
-    public override bool GoBack()
-    {
-        TapByKey(btnSetting);
-        return true;
-    }
-
     public void InitAll()
     {
         CancelScheduled();

@@ -7,11 +7,8 @@ public sealed class UISyntheticFruitsGuide : PopupUIBase
 {
     const float FadeTime = 0.6f, Between = 0.3f, Reading = 0.8f;
 
-    [Bind("Panel/btnClose")] readonly Button btnClose = null!;
 
     bool canClose;
-
-    protected override void InitComponent() => Bind(btnClose, OnCloseBtnDown);
 
     public override void Display()
     {

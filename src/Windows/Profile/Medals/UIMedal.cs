@@ -9,7 +9,6 @@ public sealed class UIMedal : FixedUIBase, IOpensWith<UIMedalParam?>
 {
     const int ROW_COUNT = 3, Kinds = 3;
 
-    [Bind("Panel/Close")] readonly Button exit = null!;
     [Bind] readonly Text txt_star = null!;
     [Bind] readonly Button btn_view = null!;
     [Bind] readonly Button btn_rule = null!;
@@ -42,7 +41,6 @@ public sealed class UIMedal : FixedUIBase, IOpensWith<UIMedalParam?>
 
     protected override void InitComponent()
     {
-        Bind(exit, DestroyUIForm);
         Bind(btn_view, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank));
         Bind(btn_rule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.Medal)));
         Bind(btn_my_badge, static () => UIManager.Inst.ShowUIMedal(PlayerData.Inst.id, true));
@@ -58,6 +56,8 @@ public sealed class UIMedal : FixedUIBase, IOpensWith<UIMedalParam?>
         ScrollView.Tiles(ROW_COUNT, () => tabMedalList, static medal => medal.medalConfigId, (MedalWidget cell, MedalCurrentValue medal) => cell.Show(medal, IsMine, OpenMedalDetails));
         packList.Tiles(ROW_COUNT, () => medalPackList, static medal => medal.medalConfigId, (MedalWidget cell, MedalCurrentValue medal) => cell.Show(medal, IsMine, WearMedal));
     }
+
+    protected override void OnCloseBtnDown() => DestroyUIForm();
 
     protected override void RegisterEvents()
     {

@@ -8,7 +8,6 @@ public sealed class UIMedalRank : FixedUIBase
 {
     const int START_RANK = 3;
 
-    [Bind] readonly Button btnExit = null!;
     [Bind] readonly List loopList = null!;
     [Bind] readonly Node podium = null!;
     [Bind("podium/*")] readonly RankTop3Widget[] top3 = null!;
@@ -21,9 +20,10 @@ public sealed class UIMedalRank : FixedUIBase
 
     protected override void InitComponent()
     {
-        Bind(btnExit, DestroyUIForm);
         loopList.Rows(() => Ranking.From(START_RANK), static player => player.accountId, static (MedalRankWidget row, MedalRankItem player, int place) => row.InitRank(place + START_RANK + 1, player));
     }
+
+    protected override void OnCloseBtnDown() => DestroyUIForm();
 
     protected override void RegisterEvents()
     {

@@ -17,7 +17,6 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
     /// <summary>It opens over the page on which the player was seen, and not in its place.</summary>
     [Bind] readonly bool isPopUp;
 
-    [Bind] readonly Button btnClose = null!;
     [Bind] readonly ScrollView scrollRect = null!;
     [Bind] readonly PlayerCover cover = null!;
     [Bind] readonly PlayerAdornment adornment = null!;
@@ -118,7 +117,6 @@ public sealed partial class UIPlayerInfoPage : FixedUIBase, IOpensWith<BasicPlay
 
     protected override void InitComponent()
     {
-        Bind(btnClose, OnCloseBtnDown);
         Bind(btnHead, OnClickHead);
         Bind(btnUserIDCopy, CopyId);
         Bind(btnLike, OnClickFavor);

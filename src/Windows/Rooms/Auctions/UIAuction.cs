@@ -20,7 +20,6 @@ public sealed class UIAuction : FixedUIBase
     [Bind] readonly Node bottom = null!;
     [Bind] readonly Node networkAbnormal = null!;
     [Bind] readonly Node head = null!;
-    [Bind] readonly Button btn_close = null!;
     [Bind] readonly Button btn_record = null!;
     [Bind] readonly Button btn_rule = null!;
     [Bind] readonly Button btn_refresh = null!;
@@ -37,7 +36,6 @@ public sealed class UIAuction : FixedUIBase
 
     protected override void InitComponent()
     {
-        Bind(btn_close, OnCloseBtnDown);
         Bind(btn_record, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIAuctionRecord));
         Bind(btn_rule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIAuctionRule));
         Bind(btn_refresh, RequestData);

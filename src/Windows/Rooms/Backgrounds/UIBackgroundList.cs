@@ -11,7 +11,6 @@ public sealed class UIBackgroundList : PopupUIBase
     [Bind] readonly Panel_Mine m_PanelMine = null!;
     [Bind] readonly Panel_Preview m_PanelPreview = null!;
     [Bind] readonly TabGroup tabs = null!;
-    [Bind] readonly Button btn_Close = null!;
     [Bind] readonly Button btn_NetworkRefresh = null!;
     [Bind] readonly Node Tips_NetworkAbnormal = null!;
     [Bind("Diamond")] readonly RollingMoney diamonds = null!;
@@ -24,7 +23,6 @@ public sealed class UIBackgroundList : PopupUIBase
 
     protected override void InitComponent()
     {
-        Bind(btn_Close, CloseUIForm);
         Bind(btn_NetworkRefresh, AskAgain);
         Bind(more, () => UIManager.Inst.GoToStore(MoneyType.DIAMOND));
         tabs.OnValueChanged.Add(_ =>

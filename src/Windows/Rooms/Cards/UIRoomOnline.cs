@@ -11,7 +11,6 @@ public sealed class UIRoomOnline : MovePopup
     const int PageSize = 50;
 
     [Bind] readonly Text m_onlineText = null!;
-    [Bind("Close")] readonly Button close = null!;
     [Bind] readonly Button btn_help = null!;
     [Bind] readonly Button btn_edit = null!;
     [Bind] readonly TabGroup2 tabs = null!;
@@ -104,7 +103,6 @@ public sealed class UIRoomOnline : MovePopup
             pages[0].Wanted = text.Trim();
             ShowPage();
         });
-        Bind(close, OnCloseBtnDown);
         Bind(btn_help, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.Deck)));
         Bind(btn_edit, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomTagSetting));
     }

@@ -84,14 +84,6 @@ public sealed class UIMemberTeam : MovePopup, IOpensWith<int?>
         complete = AskForPoints;
     }
 
-    public override bool GoBack()
-    {
-        if (!WindowMotion.IsShown(Descriptions.Node))
-            return base.GoBack();
-        WindowMotion.Show(Descriptions.Node, false);
-        return true;
-    }
-
     protected override void RegisterEvents()
     {
         Hear(Logic.LogicData.memberGroupInfo, RefreshMemberGroupInfo);

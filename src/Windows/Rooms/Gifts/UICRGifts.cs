@@ -157,15 +157,6 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
             UIManager.Inst.ShowUIForms(UIDataMgr.UIGiftHeat);
     }
 
-    /// <summary>A list that is open over the gifts goes first.</summary>
-    public override bool GoBack()
-    {
-        if (Array.Find([receiveUserListNode, numSelectNode], WindowMotion.IsShown) is not { } open)
-            return base.GoBack();
-        WindowMotion.Show(open, false);
-        return true;
-    }
-
     protected override void BeforeHide()
     {
         if (UIManager.Inst.ExistUI(UIDataMgr.UIGiftHeat))

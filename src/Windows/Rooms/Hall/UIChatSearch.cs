@@ -17,7 +17,6 @@ public sealed class UIChatSearch : FixedUIBase, IOpensWith<string?>
     [Bind] readonly Node users = null!;
     [Bind] readonly Node noResult = null!;
     [Bind] readonly Node netError = null!;
-    [Bind] readonly Button btnClose = null!;
     [Bind] readonly Button btnInputClear = null!;
     [Bind] readonly Button btnHistoryClear = null!;
     [Bind] readonly Button btnRefresh = null!;
@@ -30,7 +29,6 @@ public sealed class UIChatSearch : FixedUIBase, IOpensWith<string?>
 
     protected override void InitComponent()
     {
-        Bind(btnClose, CloseUIForm);
         Bind(btnInputClear, ClearInput);
         Bind(btnHistoryClear, ClearHistory);
         Bind(btnRefresh, () => Search(true));

@@ -45,12 +45,6 @@ public sealed class UIPlayerUpgrade : PopupUIBase
         OnConfirmClickEvent?.Invoke();
     });
 
-    public override bool GoBack()
-    {
-        TapByKey(btn_confirm);
-        return true;
-    }
-
     protected override void UpdateInfo()
     {
         text_level.Content = level.ToString(CultureInfo.InvariantCulture);

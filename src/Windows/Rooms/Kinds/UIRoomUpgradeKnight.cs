@@ -10,7 +10,6 @@ public sealed class UIRoomUpgradeKnight : PopupUIBase
     const int Palace = 4, Castle = 5;
 
     [Bind] readonly Image house = null!;
-    [Bind] readonly Button btn_close = null!;
     [Bind] readonly Toggle btn_auto = null!;
     [Bind] readonly Text autoText = null!;
     [Bind] readonly Node renewal = null!;
@@ -48,7 +47,6 @@ public sealed class UIRoomUpgradeKnight : PopupUIBase
 
     protected override void InitComponent()
     {
-        Bind(btn_close, CloseUIForm);
         Bind(btn_rule, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIKnightAutoPayRule));
         Bind(btn_knight_buy, Buy);
         Bind(btn_upgrade, () =>

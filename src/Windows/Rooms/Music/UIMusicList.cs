@@ -72,15 +72,6 @@ public sealed class UIMusicList : MovePopup
         ActivePanel(PanelType.MusicList);
     }
 
-    /// <summary>What lies over the list goes first.</summary>
-    public override bool GoBack()
-    {
-        if (!WindowMotion.IsShown(local) && !WindowMotion.IsShown(edit))
-            return base.GoBack();
-        ActivePanel(PanelType.MusicList);
-        return true;
-    }
-
     void ActivePanel(PanelType panel)
     {
         WindowMotion.Show(local, panel == PanelType.LocalList, local.Find("box"));

@@ -18,7 +18,6 @@ public sealed class UIMusicPlayer : MovePopup
     [Bind] readonly Button btnPlayNext = null!;
     [Bind] readonly Button btnPlayType = null!;
     [Bind] readonly Button btnSound = null!;
-    [Bind] readonly Button btnHide = null!;
     [Bind("Panel/Close")] readonly Button btnExit = null!;
     [Bind] readonly Button btnList = null!;
     [Bind] readonly Button btnSoundExit = null!;
@@ -42,14 +41,6 @@ public sealed class UIMusicPlayer : MovePopup
 
     static MusicData music => Logic.Data;
 
-    public override bool GoBack()
-    {
-        if (!WindowMotion.IsShown(nodeSound))
-            return base.GoBack();
-        WindowMotion.Show(nodeSound, false);
-        return true;
-    }
-
     protected override void InitComponent()
     {
         Bind(btnList, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIMusicList));
@@ -58,7 +49,6 @@ public sealed class UIMusicPlayer : MovePopup
         Bind(btnPlayNext, () => Play(music.Next, Logic.PlayNext));
         Bind(btnPlay, () => Play(music.Current, () => Logic.PlayChosen(music.Current)));
         Bind(btnPause, () => Logic.Pause());
-        Bind(btnHide, CloseUIForm);
         Bind(btnExit, () => Logic.StopSeriously());
         Bind(btnSound, () => WindowMotion.Show(nodeSound, !WindowMotion.IsShown(nodeSound), nodeSound));
         Bind(btnSoundExit, () => WindowMotion.Show(nodeSound, false));

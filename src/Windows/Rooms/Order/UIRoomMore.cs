@@ -10,22 +10,14 @@ public sealed class UIRoomMore : PopupUIBase
 
     [Bind("UpgradeBtn")] readonly Button m_upgradeBtn = null!;
     [Bind("LeaveBtn")] readonly Button leave = null!;
-    [Bind] readonly Button btn_empty = null!;
 
     /// <summary>The window in which a room of this type becomes a better one.</summary>
     public static UIData Upgrade => RoomLogic.Inst.LogicData.webRoomInfo.Value?.GetRoomType() >= KnightRoom ? UIDataMgr.UIRoomUpgradeKnight : UIDataMgr.UIRoomUpgrade;
 
     protected override void InitComponent()
     {
-        Bind(btn_empty, OnCloseBtnDown);
         Bind(m_upgradeBtn, () => Lead(Upgrade));
         Bind(leave, () => Lead(UIDataMgr.UIRoomMiniClose));
-    }
-
-    public override bool GoBack()
-    {
-        OnCloseBtnDown();
-        return true;
     }
 
     void Lead(UIData window)

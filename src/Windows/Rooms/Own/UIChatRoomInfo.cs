@@ -17,7 +17,6 @@ public sealed class UIChatRoomInfo : MovePopup
     [Bind] readonly ScrollPage pages = null!;
     [Bind] readonly TabGroup tabs = null!;
     [Bind("tabClose")] readonly Node m_tabClose = null!;
-    [Bind] readonly Node zoom = null!;
 
     int m_curReqMemberId;
 
@@ -49,14 +48,6 @@ public sealed class UIChatRoomInfo : MovePopup
     {
         if (UIManager.Inst.ExistUI(UIDataMgr.UIChatRoomInfo) && !GuideManager.Inst.StartLocalGuide(GuideType.ROOM_TEXTURE_GUIDE, 1))
             RoomLogic.Inst.ClearMemberList(0, null);
-    }
-
-    public override bool GoBack()
-    {
-        if (!WindowMotion.IsShown(zoom))
-            return base.GoBack();
-        WindowMotion.Show(zoom, false);
-        return true;
     }
 
     void ShowPage(int page)

@@ -21,13 +21,11 @@ public sealed class UIChatRoomInfoSet : PopupUIBase
     [Bind] readonly Toggle m_adminBlacklist = null!;
     [Bind] readonly Toggle m_adminRoomMode = null!;
     [Bind] readonly Toggle m_allowPinterestPreview = null!;
-    [Bind] readonly Button btn_close = null!;
 
     static RoomData Room => RoomLogic.Inst.LogicData;
 
     protected override void InitComponent()
     {
-        Bind(btn_close, CloseUIForm);
         foreach (var (name, action) in new (string, Action)[]
         {
             ("RoomName", () => UIManager.Inst.ShowUIForms(UIDataMgr.UICRInfoEdit, CRInfoPanelType.NAME)),

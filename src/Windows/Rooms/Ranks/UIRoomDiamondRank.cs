@@ -9,7 +9,6 @@ public sealed class UIRoomDiamondRank : FixedUIBase
 {
     static readonly DiamondRankType[] types = [DiamondRankType.RoomRank, DiamondRankType.BigSpender, DiamondRankType.CharmRank];
 
-    [Bind("Panel/Close")] readonly Button m_close = null!;
     [Bind("Panel/rules")] readonly Button m_rule = null!;
     [Bind("Panel/title")] readonly TabGroup title = null!;
     [Bind("Panel/RankView")] readonly ScrollPage scrollPage = null!;
@@ -19,7 +18,6 @@ public sealed class UIRoomDiamondRank : FixedUIBase
 
     protected override void InitComponent()
     {
-        Bind(m_close, DestroyUIForm);
         Bind(m_rule, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomDiamondRankRule, types[title.index]));
         title.OnValueChanged.Add(chosen =>
         {
@@ -34,6 +32,8 @@ public sealed class UIRoomDiamondRank : FixedUIBase
                 title.index = page;
         };
     }
+
+    protected override void OnCloseBtnDown() => DestroyUIForm();
 
     protected override void RegisterEvents()
     {

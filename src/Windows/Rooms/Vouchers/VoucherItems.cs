@@ -152,8 +152,6 @@ public sealed class UIGameVoucherGetVoucherLottery : PopupUIBase, IOpensWith<int
 {
     [Bind] readonly Text text_count = null!;
 
-    protected override void InitComponent() => Bind(m_panel.FindBelow("btn_ok")!.GetComponent<Button>(), OnCloseBtnDown);
-
     public void Display(int count)
     {
         text_count.Content = $"+{RoomIntegrateLogic.Plain(count)}";

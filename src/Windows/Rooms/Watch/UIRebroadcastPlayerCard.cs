@@ -24,7 +24,6 @@ public sealed class UIRebroadcastPlayerCard : PopupUIBase, IOpensWith<PlayerShow
     [Bind] readonly Button btn_send_gift = null!;
     [Bind] readonly Button btn_add_friend = null!;
     [Bind] readonly Button btn_send_message = null!;
-    [Bind] readonly Button btn_mask = null!;
 
     PlayerShowInfo? player_show_info;
     IPlayerInfo? known;
@@ -33,7 +32,6 @@ public sealed class UIRebroadcastPlayerCard : PopupUIBase, IOpensWith<PlayerShow
 
     protected override void InitComponent()
     {
-        Bind(btn_mask, OnCloseBtnDown);
         Bind(btn_like, () => HallNet.Inst.RequestLikeOther(PlayerId));
         Bind(btn_add_friend, () => HallNet.Inst.SendAddFriendMsgRequestByIdx(PlayerId));
         Bind(btn_send_message, WriteTo);

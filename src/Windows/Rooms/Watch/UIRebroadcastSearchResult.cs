@@ -12,14 +12,12 @@ public sealed class UIRebroadcastSearchResult : PopupUIBase, IOpensWith<RespSear
     [Bind] readonly Text text_id = null!;
     [Bind] readonly Text text_gameMode = null!;
     [Bind] readonly Button btn_confirm = null!;
-    [Bind] readonly Button btn_back = null!;
 
     RespSearchGameLive? gameLive;
 
     protected override void InitComponent()
     {
         Bind(btn_confirm, Confirm);
-        Bind(btn_back, OnCloseBtnDown);
     }
 
     public void Display(RespSearchGameLive found)

@@ -16,7 +16,6 @@ public sealed class UIFusion : FixedUIBase
     static readonly string[] filterKeys = ["all", "kiln_yours", "kiln_locked"];
 
     [Bind("background")] readonly Button btnBackground = null!;
-    [Bind("Close")] readonly Button btnClose = null!;
     [Bind("Gold")] readonly RollingMoney gold = null!;
     [Bind("Diamond")] readonly RollingMoney diamond = null!;
     [Bind("Gold/btn_add")] readonly Button moreGold = null!;
@@ -56,7 +55,6 @@ public sealed class UIFusion : FixedUIBase
 
     protected override void InitComponent()
     {
-        Bind(btnClose, OnCloseBtnDown);
         Bind(moreGold, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(MoneyType.GOLD)));
         Bind(moreDiamonds, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null));
         Bind(btnRule, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.Fusion)));

@@ -7,7 +7,6 @@ namespace Vorna;
 /// <summary>Packs with parts of skins, of which the buyer chooses some.</summary>
 public sealed class UILimitedTimeGiftBag : FixedUIBase
 {
-    [Bind("Close")] readonly Button close = null!;
     [Bind("Gold")] readonly RollingMoney gold = null!;
     [Bind("Diamond")] readonly RollingMoney diamond = null!;
     [Bind("Gold/btn_add")] readonly Button moreGold = null!;
@@ -19,7 +18,6 @@ public sealed class UILimitedTimeGiftBag : FixedUIBase
 
     protected override void InitComponent()
     {
-        Bind(close, OnCloseBtnDown);
         Bind(moreGold, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam(MoneyType.GOLD)));
         Bind(moreDiamonds, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null));
         packs.Rows(static () => Data.Packs, static pack => pack.id, static (FragmentGiftBagItem row, SkinGiftPackInfoModel pack, int place) => row.SetInfo(pack, place));

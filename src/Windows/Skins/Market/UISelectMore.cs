@@ -9,7 +9,6 @@ public sealed class UISelectMore : PopupUIBase, IOpensWith<(SkinGiftPackInfoMode
 {
     const int PerRow = 3;
 
-    [Bind("Close")] readonly Button m_btnClose = null!;
     [Bind] readonly Text count = null!;
     [Bind("ScrollView")] readonly List m_view = null!;
     [Bind] readonly Button m_btnConfirm = null!;
@@ -20,7 +19,6 @@ public sealed class UISelectMore : PopupUIBase, IOpensWith<(SkinGiftPackInfoMode
 
     protected override void InitComponent()
     {
-        Bind(m_btnClose, OnCloseBtnDown);
         Bind(m_btnConfirm, OnComfirm);
         m_view.Tiles(PerRow, () => m_skin?.detailConfig, static skin => skin, (Button cell, SkinGiftPackDetailModel skin) =>
         {

@@ -18,7 +18,6 @@ public sealed class UITravelMap : FixedUIBase
         public bool IsMe;
     }
 
-    [Bind("Close")] readonly Button btnClose = null!;
     [Bind] readonly Button btnPhotos = null!;
     [Bind] readonly List loopList = null!;
 
@@ -35,7 +34,6 @@ public sealed class UITravelMap : FixedUIBase
 
     protected override void InitComponent()
     {
-        Bind(btnClose, CloseUIForm);
         Bind(btnPhotos, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UITravelPhotos));
         // The road begins at the lower end.
         loopList.Rows(static () => Enumerable.Range(0, Pages).Reverse().ToArray(), static part => part,

@@ -6,7 +6,6 @@ namespace Vorna;
 /// <summary>The rankings of travellers, each with its first three.</summary>
 public sealed class UITravelRank : FixedUIBase
 {
-    [Bind] readonly Button Close = null!;
     [Bind] readonly Node content = null!;
     [Bind] readonly Node loading = null!;
     [Bind("content/*")] readonly TravelRankBoard[] boards = null!;
@@ -17,10 +16,11 @@ public sealed class UITravelRank : FixedUIBase
 
     protected override void InitComponent()
     {
-        Bind(Close, DestroyUIForm);
         foreach (var board in boards)
             Bind(board, () => Open(board.rank));
     }
+
+    protected override void OnCloseBtnDown() => DestroyUIForm();
 
     protected override void RegisterEvents() => Hear(Logic.LogicData.rank3Model, Refresh);
 

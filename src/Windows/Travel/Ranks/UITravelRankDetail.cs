@@ -10,7 +10,6 @@ public sealed class UITravelRankDetail : FixedUIBase, IOpensWith<TravelRankType>
     const int OnPodium = 3, LastPlace = 1000;
     const string Star = "Textures/Look/star";
 
-    [Bind] readonly Button Close = null!;
     [Bind] readonly Button rule = null!;
     [Bind] readonly Text title = null!;
     [Bind] readonly Node podium = null!;
@@ -29,7 +28,6 @@ public sealed class UITravelRankDetail : FixedUIBase, IOpensWith<TravelRankType>
 
     protected override void InitComponent()
     {
-        Bind(Close, DestroyUIForm);
         Bind(rule, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(rankType == TravelRankType.Global ? H5RuleType.TravelGlobalRank : H5RuleType.TravelFriendRank)));
         ranksco.Rows(() => datas.Skip(OnPodium).ToArray(), static line => line.accountId, static (RankItemNew row, TravelFunRankInfoModel line) =>
         {
@@ -37,6 +35,8 @@ public sealed class UITravelRankDetail : FixedUIBase, IOpensWith<TravelRankType>
             row.GetComponent<Image>()!.Style = line.accountId == PlayerData.Inst.id ? "row self" : "row";
         });
     }
+
+    protected override void OnCloseBtnDown() => DestroyUIForm();
 
     protected override void RegisterEvents()
     {

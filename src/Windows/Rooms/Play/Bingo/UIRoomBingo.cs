@@ -26,7 +26,6 @@ public sealed class UIRoomBingo : MovePopup
     [Bind] readonly BingoWinnersPage winners = null!;
     [Bind] readonly Button btn_record = null!;
     [Bind] readonly Button btn_rule = null!;
-    [Bind] readonly Button btn_close = null!;
     [Bind] readonly Button btn_sound = null!;
     [Bind("btn_sound/icon")] readonly Image speaker = null!;
     [Bind] readonly Button btn_rank_more = null!;
@@ -42,7 +41,6 @@ public sealed class UIRoomBingo : MovePopup
     {
         Bind(btn_record, () => WindowMotion.Raise(history.Node));
         Bind(btn_rule, static () => UIHelper.ShowInRoom(UIDataMgr.UIRoomBingoRule));
-        Bind(btn_close, CloseUIForm);
         Bind(btn_sound, SwitchSound);
         Bind(btn_urge, Urge);
         Bind(btn_winners, ShowRank);
@@ -92,20 +90,6 @@ public sealed class UIRoomBingo : MovePopup
     {
         Data.setting.Save();
         RoomBingoLogic.LookAway();
-    }
-
-    /// <summary>What lies over the page goes first.</summary>
-    public override bool GoBack()
-    {
-        if (WindowMotion.IsShown(winners.Node))
-            winners.Close();
-        else if (WindowMotion.IsShown(history.Node))
-            WindowMotion.Lower(history.Node);
-        else if (WindowMotion.IsShown(editor.Node))
-            editor.Close();
-        else
-            return base.GoBack();
-        return true;
     }
 
     // Pages

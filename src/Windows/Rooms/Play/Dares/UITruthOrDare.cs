@@ -21,7 +21,6 @@ public sealed class UITruthOrDare : MovePopup
     /// <summary>What is given meanwhile passes above the window.</summary>
     const float BannersAt = 1500;
 
-    [Bind] readonly Button btn_Close = null!;
     [Bind] readonly Button btn_Help = null!;
     [Bind] readonly Node title = null!;
     [Bind] readonly Node spinStep = null!;
@@ -62,7 +61,6 @@ public sealed class UITruthOrDare : MovePopup
 
     protected override void InitComponent()
     {
-        Bind(btn_Close, OnCloseBtnDown);
         Bind(btn_Help, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.TruthOrDare)));
         Bind(btn_Spin, TruthOrDareLogic.SpinOpt);
         Bind(btn_Skip, AskToSkip);

@@ -57,15 +57,6 @@ public sealed class RoomBingoLotteryHistory : BaseBehaviour
         });
     }
 
-    /// <summary>One page back; false when there is none.</summary>
-    public bool GoBack()
-    {
-        if (!WindowMotion.IsShown(Node))
-            return false;
-        WindowMotion.Lower(WindowMotion.IsShown(detail) ? detail : Node);
-        return true;
-    }
-
     void Show(BingoLotteryData game, RespBingoLotteryDetail reply)
     {
         if (JsonText.Read<BallHistory>(reply.Numbers) is not { } balls || JsonText.Read<List<BingoGameCard>>(reply.Cards) is not { } cards)

@@ -135,16 +135,6 @@ public sealed class UIRoomBingoLottery : MovePopup
 
     protected override void BeforeHide() => RoomBingoLotteryLogic.LotteryExit();
 
-    public override bool GoBack()
-    {
-        if (history.GoBack())
-            return true;
-        if (!WindowMotion.IsShown(editor.Node))
-            return base.GoBack();
-        editor.Close();
-        return true;
-    }
-
     void ShowSound()
     {
         speaker.Sprite = Pictures.Load(Data.setting.soundMute ? "Textures/Icons/speaker-slash-fill" : "Textures/Icons/speaker-high-fill");

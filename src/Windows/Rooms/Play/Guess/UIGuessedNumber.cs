@@ -104,14 +104,6 @@ public sealed class UIGuessedNumber : MovePopup
 
     static string Short(int money) => money >= 1000 ? $"{money / 1000}K" : Plain(money);
 
-    public override bool GoBack()
-    {
-        if (!WindowMotion.IsShown(Record.Node))
-            return base.GoBack();
-        WindowMotion.Show(Record.Node, false);
-        return true;
-    }
-
     protected override void RegisterEvents()
     {
         Hear(Data.GameMode, Refresh);

@@ -8,18 +8,9 @@ namespace ChatRoom;
 /// <summary>How many stars the player got while the seats were shining.</summary>
 public sealed class UILightingGameTips : PopupUIBase, IOpensWith<LightingGameSummaryRes>
 {
-    [Bind] readonly Button btn_OK = null!;
     [Bind] readonly Text before = null!;
     [Bind] readonly Text count = null!;
     [Bind] readonly Text after = null!;
-
-    protected override void InitComponent() => Bind(btn_OK, OnCloseBtnDown);
-
-    public override bool GoBack()
-    {
-        OnCloseBtnDown();
-        return true;
-    }
 
     /// <summary>The number stands large between the words, wherever a language puts it.</summary>
     public void Display(LightingGameSummaryRes sum)

@@ -16,7 +16,6 @@ public sealed class UIRedPack : PopupUIBase
 
     const int Waiting = 0, Ready = 1;
 
-    [Bind] readonly Button btn_close = null!;
     [Bind] readonly Button btn_open = null!;
     [Bind] readonly Button btn_send = null!;
     [Bind("btn_send/Label/Text")] readonly Text sendText = null!;
@@ -50,7 +49,6 @@ public sealed class UIRedPack : PopupUIBase
 
     protected override void InitComponent()
     {
-        Bind(btn_close, OnCloseBtnDown);
         Bind(btn_open, () => RedPackLogic.UnpackRedPack(current_red_pack_model));
         Bind(btn_details, AskForDetails);
         Bind(btn_details2, AskForDetails);

@@ -17,7 +17,6 @@ public sealed class UICRTurntableNotice : PopupUIBase, IOpensWith<NoticeTurntabl
     [Bind] readonly Text txt_rank = null!;
     [Bind] readonly Node txt_end = null!;
     [Bind] readonly Button btn_next = null!;
-    [Bind] readonly Button btn_ok = null!;
     [Bind] readonly Node goRemindNode = null!;
     [Bind] readonly Toggle btnNoRemind = null!;
 
@@ -26,7 +25,6 @@ public sealed class UICRTurntableNotice : PopupUIBase, IOpensWith<NoticeTurntabl
 
     protected override void InitComponent()
     {
-        Bind(btn_ok, CloseUIForm);
         Bind(btn_otherOperation, () =>
         {
             CloseUIForm();
