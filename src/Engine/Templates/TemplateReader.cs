@@ -203,7 +203,7 @@ sealed class TemplateReader(string path, Func<TextReader> open, Func<string, Tem
             node.OffsetMin = new Vector2(numbers[0], numbers[3]);
             node.OffsetMax = new Vector2(-numbers[2], -numbers[1]);
         });
-        if (!isUse || node.AnchorMin != node.AnchorMax)
+        if (!isUse || hasSize || node.AnchorMin != node.AnchorMax)
             node.SizeFromContent = !hasSize && node.AnchorMin == node.AnchorMax;
 
         Read(element, "pos", 2, numbers => node.AnchoredPosition = new Vector2(numbers[0], numbers[1]));

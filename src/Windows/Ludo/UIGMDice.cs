@@ -8,7 +8,6 @@ public sealed class UIGMDice : FixedUIBase
 {
     const int Faces = 6;
 
-
     int leftNumber = 1, rightNumber = 1;
 
     public override void SetBasicInfo()

@@ -7,7 +7,6 @@ public sealed class UISyntheticFruitsGuide : PopupUIBase
 {
     const float FadeTime = 0.6f, Between = 0.3f, Reading = 0.8f;
 
-
     bool canClose;
 
     public override void Display()
