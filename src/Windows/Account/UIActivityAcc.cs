@@ -8,10 +8,7 @@ public sealed class UIActivityAcc : PopupUIBase
     [Bind] readonly Text tips = null!;
     [Bind] readonly Button Activity = null!;
 
-    protected override void InitComponent()
-    {
-        Bind(Activity, PlazaHttpRequest.Inst.SendResumeAccount);
-    }
+    protected override void InitComponent() => Bind(Activity, PlazaHttpRequest.Inst.SendResumeAccount);
 
     protected override void UpdateInfo() =>
         tips.Content = string.Join('\n', Enumerable.Range(1, 3).Select(static part => LocalizationManager.GetLocalizationData($"activityacc{part}")));

@@ -20,10 +20,7 @@ public sealed class UIUpdate : PopupUIBase, IOpensWith<int?>
 
     int level;
 
-    protected override void InitComponent()
-    {
-        Bind(m_share, OnShareDown);
-    }
+    protected override void InitComponent() => Bind(m_share, OnShareDown);
 
     protected override void RegisterEvents() => Hear(EventManager.Inst.getLevelRewards, CollectPresents);
 

@@ -9,10 +9,7 @@ public class UILDQuickChat : PanelUIBase
 
     protected virtual string[] Phrases => LudoDefine.chatWords;
 
-    protected override void InitComponent()
-    {
-        nodeText.AddChildsMtp(nodeText[0], Phrases, static (item, phrase, _) => item.GetComponent<ChatItem>()!.SetBasicInfo(phrase), 1);
-    }
+    protected override void InitComponent() => nodeText.AddChildsMtp(nodeText[0], Phrases, static (item, phrase, _) => item.GetComponent<ChatItem>()!.SetBasicInfo(phrase), 1);
 
     protected override void RegisterEvents() => Hear(FastItemBase.Sent, OnCloseBtnDown);
 

@@ -36,10 +36,7 @@ public sealed class UIInvite : PopupUIBase, IOpensWith<InviteData>
     double m_time;
     bool _canCountDown;
 
-    protected override void InitComponent()
-    {
-        Bind(yes, OnYesDown);
-    }
+    protected override void InitComponent() => Bind(yes, OnYesDown);
 
     public void Display(InviteData data)
     {

@@ -15,10 +15,8 @@ public sealed class UIRankEnterNew : FixedUIBase, IOpensWith<List<RankChartResul
 
     static GameRankMgr? mgr => Game.GameHallMgr.Inst?.GameRankMgr;
 
-    protected override void InitComponent()
-    {
+    protected override void InitComponent() =>
         ScrollView.Rows(() => typeList, static board => board.rankId, static (RankEnterItemNew card, RankChartResultModel board) => card.Init(board));
-    }
 
     protected override void OnCloseBtnDown() => DestroyUIForm();
 

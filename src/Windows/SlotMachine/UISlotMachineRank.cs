@@ -23,10 +23,7 @@ public sealed class UISlotMachineRank : BasePauseSlotPopup
 
     static SlotMachineData Data => SlotMachineLogic.Inst.LogicData;
 
-    protected override void InitComponent()
-    {
-        Bind(btnRule, OnClickRule);
-    }
+    protected override void InitComponent() => Bind(btnRule, OnClickRule);
 
     protected override void RegisterEvents()
     {

@@ -16,11 +16,6 @@ public sealed class UILoadingClose : WaitingUIBase, IOpensWith<UILoadingCloseDat
     Action? _closeAction;
     float _timer;
 
-    protected override void InitComponent()
-    {
-        base.InitComponent();
-    }
-
     public void Display(UILoadingCloseData data)
     {
         btnClose.Node.SetActive(data.time <= 0);

@@ -12,10 +12,7 @@ public sealed class UIPassLvUpTips : PopupUIBase, IOpensWith<(int needGold, int 
 
     int needGold, seasonID;
 
-    protected override void InitComponent()
-    {
-        Bind(m_Confrim, Confirm);
-    }
+    protected override void InitComponent() => Bind(m_Confrim, Confirm);
 
     public void Display((int needGold, int seasonID) arg)
     {

@@ -38,10 +38,7 @@ public class UILDGift : PanelUIBase, IOpensWith<GiftTarget>
 
     static LDGiftManager Gifts => LDGiftManager.Inst;
 
-    protected override void InitComponent()
-    {
-        Bind(toggleAll, OnToAllValueChange);
-    }
+    protected override void InitComponent() => Bind(toggleAll, OnToAllValueChange);
 
     protected override void RegisterEvents()
     {

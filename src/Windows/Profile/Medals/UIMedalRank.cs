@@ -18,10 +18,8 @@ public sealed class UIMedalRank : FixedUIBase
 
     MedalRanking Ranking => known ?? new();
 
-    protected override void InitComponent()
-    {
+    protected override void InitComponent() =>
         loopList.Rows(() => Ranking.From(START_RANK), static player => player.accountId, static (MedalRankWidget row, MedalRankItem player, int place) => row.InitRank(place + START_RANK + 1, player));
-    }
 
     protected override void OnCloseBtnDown() => DestroyUIForm();
 

@@ -15,10 +15,7 @@ public sealed class UIRebroadcastSearchResult : PopupUIBase, IOpensWith<RespSear
 
     RespSearchGameLive? gameLive;
 
-    protected override void InitComponent()
-    {
-        Bind(btn_confirm, Confirm);
-    }
+    protected override void InitComponent() => Bind(btn_confirm, Confirm);
 
     public void Display(RespSearchGameLive found)
     {
