@@ -33,7 +33,8 @@ public sealed class UIRecordInfo : PopupUIBase
 
     protected override void InitComponent()
     {
-        RecordList.Rows(() => lines, static line => (line.Group.consumeRecordType, line.Record, line.IsEnd), (ListItem row, Line line, int place) => Fill(row, line, place),
+        // What he unfolds comes below its head: the list doesn't go on with the groups that it pushes down.
+        RecordList.Rows(() => lines, static _ => null, (ListItem row, Line line, int place) => Fill(row, line, place),
             static line => line.IsEnd ? "record_end" : line.Record == null ? "record_type_item" : "record_cost_item");
         tabs.OnValueChanged.Add(_ => OpenFirst());
     }
