@@ -37,7 +37,8 @@ static class Knowledge
     ];
 
     /// <summary>The data of each feature.</summary>
-    static IEnumerable<object?> Features => from type in typeof(PlayerData).Assembly.GetTypes()
+    static IEnumerable<object?> Features =>
+        from type in typeof(PlayerData).Assembly.GetTypes()
         where type is { IsAbstract: false, BaseType.IsGenericType: true }
         let logic = BaseOf(type, typeof(SingletonLogic<,>)) ?? BaseOf(type, typeof(PlayerTemplate<>))
         where logic != null
