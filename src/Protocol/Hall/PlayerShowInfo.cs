@@ -41,8 +41,7 @@ public partial class PlayerShowInfo : IPlayerInfo
             return;
         foreach (var field in Fields)
             field.SetValue(this, field.GetValue(showInfo));
-        winRates.Clear();
-        winRates.AddRange(showInfo.winRates);
+        winRates = [.. showInfo.winRates];
         vipType = showInfo.vipType;
         CacheTime = showInfo.CacheTime;
         gifAtlasInfoCache = showInfo.gifAtlasInfoCache;
