@@ -62,4 +62,16 @@ public sealed class CrowdTests : ServerTests
             place = next;
         }
     }
+
+    [Fact]
+    public void The_best_of_a_league_are_in_the_next_one_when_the_week_is_over()
+    {
+        const int league = 3, moving = 10;
+        int[] people = host.Play((Crowd crowd) => crowd.In(league, host.Play((Weeks weeks) => weeks.Now)).ToArray());
+        host.Advance(TimeSpan.FromDays(7));
+        int[] after = [.. people.Select(person => host.Play((LeagueBook book) => book.Of(person).League))];
+        Assert.All(after[..moving], now => Assert.Equal(league + 1, now));
+        Assert.Equal(moving, after.Count(static now => now == league - 1));
+        Assert.Equal(people.Length - 2 * moving, after.Count(static now => now == league));
+    }
 }
