@@ -54,8 +54,9 @@ sealed class PuzzleRanks(Database database, ServerClock clock, ComputerPlayers c
     long OfComputer(TablePlayer computer, int game, GameDay week)
     {
         var (least, most) = game == MiniGamePlan.Blocks ? (250.0, 9_000.0) : (500.0, 9_000.0);
-        var own = least * Math.Pow(most / least, computer.Skill);
         var lot = new Random(computer.Id * 31 + week.DayNumber * 7 + game);
+        // Nobody is at his best each week, nor in each game.
+        var own = least * Math.Pow(most / least, (computer.Skill + lot.NextDouble()) / 2);
         var best = 0L;
         for (var day = 0; day < DaysInWeek; day++)
         {
