@@ -295,7 +295,7 @@ public sealed class MailTests : IDisposable
         var help = FriendHelpManager.Inst;
         help.HelpFriend(friend);
         TestApp.Until(() => help.GetButtonState(friend) == FriendHelpManager.ButtonState.None);
-        client.Server.Advance(TimeSpan.FromSeconds(21));
+        client.Server.Advance(TimeSpan.FromMinutes(3));
         help.RequestData();
         TestApp.Until(() => help.GetButtonState(friend) == FriendHelpManager.ButtonState.Receive);
         help.Receive(friend);
@@ -316,7 +316,7 @@ public sealed class MailTests : IDisposable
         TestApp.Until(() => GameData.Inst.friendList.friendHash.Count >= most + 2);
         help.OneKeyOperation();
         TestApp.Until(() => help.help_datas.Value != null);
-        client.Server.Advance(TimeSpan.FromSeconds(21));
+        client.Server.Advance(TimeSpan.FromMinutes(3));
         help.OneKeyOperation();
         TestApp.Until(() => help.help_datas.Value!.receiveNum == most);
         Assert.False(help.CheckHasHelpOrReceive);

@@ -19,7 +19,10 @@ sealed class FriendHelp(Database database, ServerClock clock, Friendships friend
     /// <summary>Computer players help on every third day without being asked, and always in return.</summary>
     const int HelpfulDay = 3;
 
-    static readonly TimeSpan TimeToReturn = TimeSpan.FromSeconds(20);
+    /// <summary>By then everybody has helped in return, one sooner and another later.</summary>
+    static readonly TimeSpan LastReturn = TimeSpan.FromMinutes(3);
+
+    const double FirstReturn = 0.1;
 
     [SchemaStep(17, "help of friends")]
     static void CreateTable(Database database) => database.Execute($"""
@@ -83,7 +86,7 @@ sealed class FriendHelp(Database database, ServerClock clock, Friendships friend
         if (!Keep(helper, friend))
             return false;
         if (IsComputer(friend))
-            clock.After(TimeToReturn, () => Keep(friend, helper));
+            clock.After(LastReturn * (FirstReturn + (1 - FirstReturn) * Random.Shared.NextDouble()), () => Keep(friend, helper));
         return true;
     }
 
