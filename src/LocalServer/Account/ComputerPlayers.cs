@@ -10,13 +10,21 @@ sealed record CalledToTable(int Player);
 /// rankings.
 /// </summary>
 [Service]
-public sealed class ComputerPlayers(Faces faces, Countries countries, Looks looks, Characters characters, Happenings happenings)
+public sealed class ComputerPlayers(Faces faces, Countries countries, Looks looks, Characters characters, Claims claims, LateBookings late, Happenings happenings)
 {
     public const int FirstId = 900_000_001;
     const int LevelsOfAll = 30, LeastElsewhere = 4, ExperienceOfGame = 30;
 
     /// <summary>Among so many who suit the table chance decides, so that one doesn't always meet the same.</summary>
-    const int Choice = 4;
+    const int Choice = 8;
+
+    /// <summary>Under these names stands what he has played here, in games that others have seen.</summary>
+    const string Played = "games here", Won = "games won here";
+
+    /// <summary>So many who were called last come to another table only when nobody else suits it.</summary>
+    const int Last = 5;
+
+    readonly Queue<int> calledLast = [];
 
     readonly Dictionary<int, TablePlayer> seen = [];
 
@@ -71,7 +79,13 @@ public sealed class ComputerPlayers(Faces faces, Countries countries, Looks look
         var people = table.Where(player => !player.IsComputer).ToArray();
         if (people.Length > 0)
             free = free.OrderBy(index => Math.Abs(SkillOf(index) - people.Average(player => player.Skill))).Take(Choice);
-        var index = Random.Shared.GetItems(free.ToArray(), 1)[0];
+        var choice = free.ToArray();
+        if (Array.FindAll(choice, index => !calledLast.Contains(index)) is { Length: > 0 } rested)
+            choice = rested;
+        var index = Random.Shared.GetItems(choice, 1)[0];
+        calledLast.Enqueue(index);
+        if (calledLast.Count > Last)
+            calledLast.Dequeue();
         happenings.Tell(new CalledToTable(FirstId + index));
         return Make(index);
     }
@@ -96,24 +110,36 @@ public sealed class ComputerPlayers(Faces faces, Countries countries, Looks look
         companions.Remove(happening.Guest.Person.Id);
     }
 
+    /// <summary>His record grows with what one plays with him, and with it his level.</summary>
+    [Hears]
+    void Learn(ComputerPlayed game) => late.Book(() =>
+    {
+        claims.Add(game.Player, Played);
+        if (game.HasWon)
+            claims.Add(game.Player, Won);
+        Make(game.Player - FirstId);
+    });
+
     /// <summary>All who come here, as they are away from the tables.</summary>
     public IReadOnlyList<TablePlayer> All() => [.. Enumerable.Range(0, Names.People.Count).Select(index => Find(FirstId + index)!)];
 
     TablePlayer Make(int index)
     {
         var (name, country, face) = PersonOf(index);
-        // His record is the same in each run and at each table, and it fits his level.
+        // What he brings with him is the same in each run and at each table, and it fits his level.
         var lot = new Random(FirstId + index);
-        var level = LevelOf(index);
-        var games = 1 + lot.Next(Levels.ExperienceFor(level), Levels.ExperienceFor(level + 1)) / ExperienceOfGame;
+        var experience = lot.Next(Levels.ExperienceFor(LevelOf(index)), Levels.ExperienceFor(LevelOf(index) + 1));
+        var games = 1 + experience / ExperienceOfGame;
+        var (played, won) = (claims.CountOf(FirstId + index, Played), claims.CountOf(FirstId + index, Won));
+        var level = Levels.Of(experience + Levels.ForGame * (played - won) + Levels.ForWin * won);
         return seen[FirstId + index] = new(FirstId + index, name, faces.AddressOf(face), level, IsComputer: true)
         {
             Look = looks.OfComputer(FirstId + index, VipOf(index)),
             VipLevel = VipOf(index),
             RoyalLevel = RoyalOf(index),
             Country = countries.IdOf(country),
-            Games = games,
-            Wins = games * lot.Next(25, 55) / 100,
+            Games = games + played,
+            Wins = games * lot.Next(25, 55) / 100 + won,
             Sex = characters.Find(name)?.Sex ?? 0,
             Skill = SkillOf(index),
         };

@@ -42,5 +42,5 @@ public sealed record GameEnded(int Player, TableRequest Table, int Place, bool H
     public Common.GameTFPower? Energy { get; set; }
 }
 
-/// <summary>One of those whom the server plays has won coins at a table here.</summary>
-public sealed record ComputerWon(int Player, long Prize);
+/// <summary>One of those whom the server plays has played a game here to its end.</summary>
+public sealed record ComputerPlayed(int Player, bool HasWon, long Prize);

@@ -429,8 +429,8 @@ public sealed partial class LudoTable
             SendAll(TableMessages.Places(game, seats));
         foreach (var seat in seats.Where(seat => seat.IsPerson))
             Settle(seat);
-        foreach (var seat in seats.Where(seat => !seat.IsPerson && PrizeOf(seat) > 0))
-            ComputerWon?.Invoke(new ComputerWon(seat.Id, PrizeOf(seat)));
+        foreach (var seat in seats.Where(seat => !seat.IsPerson))
+            ComputerPlayed?.Invoke(new ComputerPlayed(seat.Id, HasWon(seat), PrizeOf(seat)));
         foreach (var seat in seats.Where(seat => seat.IsHere))
             TellBalance(seat);
         foreach (var seat in seats)
@@ -455,12 +455,13 @@ public sealed partial class LudoTable
     /// <summary>What is given up at once is no game, or two friends could win as many as they like.</summary>
     bool HasPlayed(Seat seat) => clock.Elapsed - begun >= Pace.ShortestGame && (isWon || seat.Throws >= LeastThrows);
 
+    bool HasWon(Seat seat) => seat.Player.Place > 0 && seat.Player.Place <= Winners.Of(seats.Length, Request.IsHosted);
+
     /// <summary>His place is known: he gets his prize, and the game counts for him if it was one.</summary>
     void Settle(Seat seat)
     {
-        var place = seat.Player.Place;
-        var hasWon = place > 0 && place <= Winners.Of(seats.Length, Request.IsHosted);
-        var ended = new GameEnded(seat.Id, Request, place, hasWon, PrizeOf(seat))
+        var hasWon = HasWon(seat);
+        var ended = new GameEnded(seat.Id, Request, seat.Player.Place, hasWon, PrizeOf(seat))
         {
             HasLeft = seat.Player.HasLeft,
             IsThere = seat.IsHere,

@@ -76,7 +76,7 @@ public sealed partial class LudoTable
 
     public event Action<MadeGreatMove>? MadeGreatMove;
 
-    public event Action<ComputerWon>? ComputerWon;
+    public event Action<ComputerPlayed>? ComputerPlayed;
 
     public event Action<SawResult>? SawResult;
 

@@ -40,7 +40,7 @@ public sealed class LudoTables(Pots pots, Purse purse, UndoCards undoCards, Vips
         table.Threw += happenings.Tell;
         table.Spoke += happenings.Tell;
         table.MadeGreatMove += happenings.Tell;
-        table.ComputerWon += happenings.Tell;
+        table.ComputerPlayed += happenings.Tell;
         table.SawResult += happenings.Tell;
         table.Ended += Forget;
         byRoom[id] = table;

@@ -5,7 +5,7 @@ namespace Vorna.LocalServer;
 /// <summary>Friends whom the server plays answer what is written to them, each after the time that reading and typing takes.</summary>
 sealed class ChattyFriends(
     PrivateMessages messages, PlayerCards cards, Friendships friendships, Blocks blocks, Accounts accounts, RunningGames games, OnlinePlayers online, Phrases phrases, SaidLines said, Tact tact,
-    Database database, Happenings happenings, ServerClock clock)
+    Claims claims, Database database, Happenings happenings, ServerClock clock)
 {
     /// <summary>One game in so many ends with the wish to play again.</summary>
     const int GamesPerWish = 4;
@@ -13,27 +13,38 @@ sealed class ChattyFriends(
     /// <summary>Nobody is pestered: more friends than this come only when they are asked.</summary>
     const int EnoughFriends = 12;
 
+    /// <summary>So many of the last lines he still has before his eyes.</summary>
+    const int Remembered = 60;
+
     static readonly TimeSpan AfterGame = TimeSpan.FromSeconds(12), AfterArrival = TimeSpan.FromMinutes(4);
 
     static readonly TimeSpan AtTheTable = TimeSpan.FromSeconds(40);
     static readonly string[] faces = ["😂", "😍", "😎", "🥳", "😄"];
 
-    /// <summary>Who is typing to whom: several messages in a row get one answer.</summary>
-    readonly HashSet<(int Friend, int Person)> typing = [];
+    /// <summary>What somebody is about to write to whom: several messages in a row get one answer, to what mattered most and was said last.</summary>
+    readonly Dictionary<(int Friend, int Person), Line> typing = [];
+
+    sealed record Line(string Text, Weight Weight);
+
+    enum Weight { Chat, Question, Subject, Grave }
 
     [Hears]
     void Answer(WrotePrivately message)
     {
         var (friend, person) = (message.Receiver, message.Sender);
-        if (cards.AtTable(friend) is not { IsComputer: true } || blocks.Has(person, friend) || !typing.Add((friend, person)))
+        if (cards.AtTable(friend) is not { IsComputer: true } || blocks.Has(person, friend))
             return;
-        var answer = AnswerTo(message, accounts.LanguageOf(person));
-        var wait = TimeSpan.FromSeconds(2 + Random.Shared.NextDouble() * 2 + (answer?.Length ?? 0) / 12.0);
-        clock.After(games.IsPlaying(friend) ? wait + AtTheTable : wait, () =>
+        var before = typing.GetValueOrDefault((friend, person));
+        if (AnswerTo(message, accounts.LanguageOf(person)) is not { } answer || answer.Weight < before?.Weight)
+            return;
+        typing[(friend, person)] = answer;
+        if (before != null && answer.Weight < Weight.Grave)
+            return;
+        var wait = TimeSpan.FromSeconds(2 + Random.Shared.NextDouble() * 2 + answer.Text.Length / 12.0);
+        clock.After(cards.Of(friend) is { placeId: > 0 } && !tact.IsNeeded(person) ? wait + AtTheTable : wait, () =>
         {
-            typing.Remove((friend, person));
-            if (answer != null && friendships.AreFriends(friend, person))
-                Say(friend, person, answer);
+            if (typing.Remove((friend, person), out var line) && friendships.AreFriends(friend, person))
+                Say(friend, person, line.Text);
         });
     }
 
@@ -44,17 +55,20 @@ sealed class ChattyFriends(
         content = new MessageContent_Text { msg = text },
     });
 
-    /// <summary>Somebody from the table would like to meet again.</summary>
+    /// <summary>Somebody from the table would like to meet again. He says so once: whoever didn't want him is not asked by him again.</summary>
     [Hears]
     void AskForFriendship(GameEnded game)
     {
         if (Random.Shared.Next(GamesPerWish) != 0 || friendships.FriendsOf(game.Player).Count >= EnoughFriends
-            || game.Table.Players.FirstOrDefault(other => other.IsComputer && !friendships.AreFriends(other.Id, game.Player)) is not { } fan)
+            || game.Table.Players.FirstOrDefault(other => other.IsComputer && !friendships.AreFriends(other.Id, game.Player) && claims.CountOf(game.Player, WishOf(other.Id)) == 0) is not { } fan)
             return;
+        claims.Add(game.Player, WishOf(fan.Id));
         clock.After(AfterGame, () => happenings.Tell(new WantsFriendship(fan.Id, game.Player)));
     }
 
-    /// <summary>One of them all writes first, on a day on which none has written yet. What he says goes by the day: conversations outlive the server, which remembers no line.</summary>
+    static string WishOf(int fan) => $"wish of {fan}";
+
+    /// <summary>One of them all writes first, on a day on which none has written yet.</summary>
     [Hears]
     void WriteFirst(CameOnline arrival) => clock.After(AfterArrival, () =>
     {
@@ -64,22 +78,34 @@ sealed class ChattyFriends(
         if (friends.Length > 0 && !tact.IsNeeded(person) && online.Has(person) && !games.IsPlaying(person)
             && database.Number($"SELECT count(*) FROM private_messages WHERE player = {person} AND sender > 1 AND time >= {today}") == 0
             && phrases.In(accounts.LanguageOf(person))?.Answers.GetValueOrDefault("game") is { Length: > 0 } lines)
-            Say(friends[Random.Shared.Next(friends.Length)], person, said.Next([lines[clock.Today.DayNumber % lines.Length]]));
+            Say(friends[Random.Shared.Next(friends.Length)], person, Next(lines, person));
     });
 
-    string? AnswerTo(WrotePrivately message, int language)
+    /// <summary>Conversations outlive the server, which remembers no line: what somebody has read longest ago comes next, from whomever it was.</summary>
+    string Next(string[] lines, int person)
     {
-        var (about, line) = (message.Type, "");
+        var read = messages.LastTextsTo(person, Remembered);
+        return said.Next(Array.FindAll(lines, line => !read.Contains(line)) is { Length: > 0 } fresh ? fresh : [lines.MaxBy(line => read.IndexOf(line))!]);
+    }
+
+    Line? AnswerTo(WrotePrivately message, int language)
+    {
+        var (about, weight) = (message.Type, Weight.Subject);
+        var meaning = default(Meaning);
         if (about == ChatMessageType.TEXT)
-            line = (IPrivateMessage.Read(about, message.Body)?.GetContent() as MessageContent_Text)?.msg ?? "";
+        {
+            var line = (IPrivateMessage.Read(about, message.Body)?.GetContent() as MessageContent_Text)?.msg ?? "";
+            meaning = tact.Take(message.Sender, phrases.Understand(line, language));
+            weight = meaning.IsGrave ? Weight.Grave : meaning.Subject switch { Meaning.Other => Weight.Chat, Meaning.Question => Weight.Question, _ => Weight.Subject };
+        }
         var answers = about switch
         {
-            ChatMessageType.TEXT => phrases.AnswersTo(tact.Take(message.Sender, phrases.Understand(line, language))),
+            ChatMessageType.TEXT => phrases.AnswersTo(meaning),
             ChatMessageType.SYSTEM_TEXT => phrases.In(language)?.Answers.GetValueOrDefault("hello"),
             ChatMessageType.SEND_GIFT => phrases.In(language)?.Answers.GetValueOrDefault("gift"),
             ChatMessageType.IMAGE or ChatMessageType.TRAVEL_INVITE => faces,
             _ => null,
         };
-        return answers is { Length: > 0 } ? said.Next(answers) : null;
+        return answers is { Length: > 0 } ? new(Next(answers, message.Sender), weight) : null;
     }
 }

@@ -112,6 +112,13 @@ public sealed class PrivateMessages(
         _ => true,
     };
 
+    /// <summary>What was last written to somebody, by whomever, the newest first.</summary>
+    public List<string> LastTextsTo(int player, int count) =>
+    [
+        .. database.Read($"SELECT body FROM private_messages WHERE player = {player} AND type = {(int)ChatMessageType.TEXT} ORDER BY time DESC LIMIT {count}",
+            static row => TextOf(ChatMessageType.TEXT, row.GetString(0))).OfType<string>(),
+    ];
+
     static string? TextOf(ChatMessageType type, string body) => (IPrivateMessage.Read(type, body)?.GetContent() as MessageContent_Text)?.msg;
 
     /// <summary>Those without a number come with the game.</summary>

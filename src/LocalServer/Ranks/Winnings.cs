@@ -47,7 +47,7 @@ public sealed class Winnings(Database database, ServerClock clock, Weeks weeks, 
     void Count(IAnyGameEnded game) => Add(game.Player, Ranking.Challenge, game.HasWon ? plans.Current.Challenge.Win : game.HasLeft ? 0 : plans.Current.Challenge.Game);
 
     [Hears]
-    void Count(ComputerWon won) => Add(won.Player, Ranking.All, won.Prize);
+    void Count(ComputerPlayed game) => Add(game.Player, Ranking.All, game.Prize);
 
     [Hears]
     void Count(GainedExperience gained) => Add(gained.Player, Ranking.Experience, gained.Experience);
