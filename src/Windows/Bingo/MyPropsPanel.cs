@@ -36,6 +36,7 @@ public sealed class MyPropsPanel : UIToggleBase
         {
             row.Find<Image>("icon")!.Sprite = OfflineIconLoader.LoadIcon(OfflineIconType.BingoProp, prop);
             row.Find<Text>("Title")!.Content = data.NameOf(prop) ?? "";
+            row.Find<Text>("Tip")!.Content = data.GetPropDes(prop) ?? "";
             row.Find<Text>("LeftCount")!.Content = KestroHelper.OptimizeMoney(PlayerData.Inst.GetBingoPropLeftCount(prop));
             var isNew = BingoMatchData.NewIn(Array.IndexOf(BingoMatchData.Rows, prop));
             row.Find("AddPropNum")!.SetActive(isNew > 0);

@@ -7,7 +7,10 @@ namespace Vorna.LocalServer;
 [Service]
 sealed class GiftHeat(Purse purse, Claims claims, Database database, ServerClock clock)
 {
-    const int Prize = 400, LongestRound = 40;
+    /// <summary>The tips over the bar tell it, in assets/Texts/localization/heat.json.</summary>
+    const int Prize = 400;
+
+    const int LongestRound = 40;
 
     /// <summary>Somewhat longer than the clients', since messages travel.</summary>
     static readonly TimeSpan pause = TimeSpan.FromSeconds(12);
