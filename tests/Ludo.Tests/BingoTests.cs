@@ -120,6 +120,16 @@ public sealed class BingoTests : IDisposable
     static (bool, int) New => (BingoMatchLogic.Inst.LogicData.GetBingoMyPropRedDotStatus, BingoMatchData.NewIn(0));
 
     [Fact]
+    public void Each_of_his_helpers_says_what_it_does()
+    {
+        TestClient.LogIn();
+        BingoMatchLogic.Inst.LogicData.HelpersTab = 1;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameProps, true);
+        Hand.See(UIDataMgr.UIGameProps, "own/rows");
+        TestApp.Until(static () => Hand.Part(UIDataMgr.UIGameProps, "own/rows")!.Children.All(static row => row.Find<Text>("Tip")!.Content.Length > 0));
+    }
+
+    [Fact]
     public void A_chosen_stake_stays_also_when_the_line_was_lost_or_he_was_in_the_shop()
     {
         client.Open("player");
