@@ -11,7 +11,7 @@ namespace Vorna.LocalServer;
 sealed record WaitsElsewhere(int Player);
 
 /// <summary>
-/// Brings players together who want the same table. Whoever waits gets real players first; after a few seconds
+/// Brings players together who want the same table. Whoever waits gets real players first, if there are any in the hall; after a few seconds
 /// computer players take the free seats, one after another.
 /// </summary>
 sealed class Matching(
@@ -91,11 +91,9 @@ sealed class Matching(
         Leave(other => together.Any(person => person.PlayerId == other.PlayerId));
         // Somebody else can have brought the same one.
         var table = waiting.Find(table => table.Wish == wish && table.HasRoom && table.Players.All(player => player.Id != partner?.Id));
+        var isNew = table == null;
         if (table == null)
-        {
             waiting.Add(table = wish.Mode is TableMode.Team ? new WaitingTeams(wish) : new WaitingTable(wish));
-            Fill(table);
-        }
         foreach (var person in together)
             table.Seat(profiles.AtTable(accounts.Find(person.PlayerId)!) with { Skill = skills.Of(person.PlayerId, (RoomType)wish.Type, wish.Stake) }, person);
         if (partner != null)
@@ -103,6 +101,8 @@ sealed class Matching(
         table.Show();
         foreach (var person in together)
             person.Closed.Register(() => Leave(other => other == person));
+        if (isNew)
+            Fill(table);
     }
 
     /// <param name="wish">Only those who wait for this; a former team must not end the search of somebody who wants something else by now.</param>
@@ -137,9 +137,10 @@ sealed class Matching(
     {
         try
         {
-            clock.After(RealPlayersFirst, table.WaitNoLonger);
+            clock.After(CanBeJoined(table) ? RealPlayersFirst : Search(), table.WaitNoLonger);
             await table.Waits;
-            await clock.Delay(EverybodySeen);
+            if (table.IsFull)
+                await clock.Delay(EverybodySeen);
             while (!Start(table))
                 await clock.Delay(SeatNext(table) ? EverybodySeen : Search());
         }
@@ -153,6 +154,9 @@ sealed class Matching(
             waiting.Remove(table);
         }
     }
+
+    /// <summary>Somebody else is in the hall, and in no game: he may be about to come.</summary>
+    bool CanBeJoined(WaitingTable table) => online.Ids.Any(player => !games.IsPlaying(player) && table.Players.All(other => other.Id != player));
 
     static TimeSpan Search() => ShortestSearch + Random.Shared.NextDouble() * (LongestSearch - ShortestSearch);
 

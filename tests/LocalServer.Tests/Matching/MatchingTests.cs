@@ -96,6 +96,20 @@ public sealed class MatchingTests : ServerTests
         }
     }
 
+    [Theory]
+    [InlineData(false, 3, true)]
+    [InlineData(true, 3.9, false)]
+    public async Task Only_where_somebody_else_is_in_the_hall_he_is_waited_for(bool isThere, double seconds, bool isFound)
+    {
+        var (client, _) = await TestClient.InHall(host, "device A");
+        using var line = client;
+        using var other = isThere ? (await TestClient.InHall(host, "device B")).Client : null;
+        client.Send(Wish());
+        await client.Next<MatchGameInfoResponse>();
+        host.Advance(TimeSpan.FromSeconds(seconds));
+        Assert.Equal(isFound, host.Play((RunningGames games) => games.IsPlaying(client.Id)));
+    }
+
     /// <summary>The server can believe for a while that the old line still stands.</summary>
     [Fact]
     public async Task Whoever_comes_on_another_line_while_he_searches_pays_for_no_game_of_which_he_hears_nothing()
