@@ -1,5 +1,6 @@
 using Vorna.Engine;
 using Vorna.LocalServer;
+using VornaSwagger;
 
 namespace Vorna.Tests;
 
@@ -49,9 +50,9 @@ public class HallPlanTests
 
         // Banners and entrances turn by themselves, and lead somewhere.
         TestApp.Until(() => IsSeen("Play with friends") && IsSeen("Invite"));
-        TestApp.Until(() => IsSeen("Out of coins?"));
+        TestApp.Until(() => IsSeen("20 rounds, new rules"));
         Scene.FindComponent<TopScrollEntrancePageView>()!.Node.GetComponentsInChildren<H5EntranceItem>()
-            .First(item => item.Node.GetComponentsInChildren<Text>().Any(label => label.Content == "Out of coins?"))
+            .First(item => item.Node.GetComponentsInChildren<Text>().Any(label => label.Content == "20 rounds, new rules"))
             .Node.GetComponentInChildren<Button>()!.onClick.Invoke();
         TestApp.Until(() => UIManager.Inst.GetUI<UIWebAct>()?.Node.GetComponentsInChildren<Text>().Any(label => label.Content == "Choose a table") == true);
 
@@ -65,6 +66,20 @@ public class HallPlanTests
         Assert.False(IsSeen("Gank"));
         Assert.Single(TopScrollEntranceLogic.Inst.LogicData.Entrances);
         Assert.True(Scene.FindComponent<H5EntranceItem>()!.Node.FindBelow("time")!.ActiveSelf);
+    }
+
+    [Fact]
+    public void Only_who_has_hardly_any_coins_reads_how_more_of_them_come()
+    {
+        using var client = new TestClient();
+        TestClient.LogIn();
+        TestApp.Until(static () => TopScrollEntranceLogic.Inst.LogicData.Entrances.Count > 0);
+        Assert.False(IsTold());
+        client.Server.Play(static (Purse purse) => purse.Take(PlayerData.Inst.id, Reason.Shop, Amount.Coins(purse.BalanceOf(PlayerData.Inst.id).Coins - 900)));
+        TopScrollEntranceLogic.Inst.RequestH5EntranceInfo(true);
+        TestApp.Until(IsTold);
+
+        static bool IsTold() => TopScrollEntranceLogic.Inst.LogicData.Entrances.OfType<BannerActivityInfoModel>().Any(static banner => banner.activeUrl!.EndsWith("coins.html", StringComparison.Ordinal));
     }
 
     /// <summary>As it is where the server is quick: the row of banners still sleeps then.</summary>

@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>Tells a client what the hall offers: which parts are open, and the banners and entrances round the games.</summary>
-sealed class HallModules(HallPlans plans, GamesOfDays games, DeploymentSettings settings, ServerClock clock)
+sealed class HallModules(HallPlans plans, GamesOfDays games, Purse purse, DeploymentSettings settings, ServerClock clock)
 {
     /// <summary>Without this message all modules are closed.</summary>
     public AccountAnimationConfigResponse Open() =>
@@ -41,8 +41,9 @@ sealed class HallModules(HallPlans plans, GamesOfDays games, DeploymentSettings 
     }
 
     [Post(VornaSwaggerProtocal.BannerActivityModels)]
-    public List<BannerActivityInfoModel> Banners() => [.. plans.Current.Banners.Select((banner, place) =>
+    public List<BannerActivityInfoModel> Banners(ApiCall call) => [.. plans.Current.Banners.Index().Where(entry => IsFor(call.PlayerId, entry.Item)).Select(entry =>
     {
+        var (place, banner) = entry;
         var (start, end) = banner.Days > 0 ? PeriodOf(banner.Days) : (0, uint.MaxValue);
         return new BannerActivityInfoModel
         {
@@ -56,6 +57,8 @@ sealed class HallModules(HallPlans plans, GamesOfDays games, DeploymentSettings 
             showEndTimeSpan = end,
         };
     })];
+
+    bool IsFor(int player, HallPlan.Banner banner) => banner.Below == 0 || purse.BalanceOf(player).Coins < banner.Below;
 
     /// <summary>At a table for two, whoever brings a piece home laughs, and the other one cries.</summary>
     [Post(VornaSwaggerProtocal.ClientSwitch)]

@@ -25,7 +25,9 @@ public sealed record HallPlan(
     /// <param name="Picture">A page with the banner itself, or a picture.</param>
     /// <param name="Page">Where it leads.</param>
     /// <param name="Days">It comes in periods of so many days and tells how much is left; 0 when it stays.</param>
-    public sealed record Banner(string Picture, string Page, int Days = 0, int Level = 0, int Coins = 0);
+    /// <param name="Coins">It is for whoever has at least so many.</param>
+    /// <param name="Below">It is for whoever has fewer; 0 for everybody.</param>
+    public sealed record Banner(string Picture, string Page, int Days = 0, int Level = 0, int Coins = 0, int Below = 0);
 
     public sealed record FilmOffer(int Level, int Multiple);
 
