@@ -39,6 +39,7 @@ public sealed class PageTests : IDisposable
     {
         client.LinkPhone();
         TestApp.Until(static () => IAPTools.Inst.IsInitialized);
+        TestApp.Until(static () => IsOn(2101));
         Open("basket");
         TestApp.Until(static () => Shows("1.99"));
         Assert.True(Shows("5,000"));
@@ -49,8 +50,13 @@ public sealed class PageTests : IDisposable
         TestApp.Until(() => client.CoinsOf(PlayerData.Inst.id) >= coins + 5000);
         TestClient.Settle();
         Hand.Draw("basket-bought");
+        Keys.Press("Escape");
+        TestApp.Until(static () => !IsOn(2101));
         client.AssertNothingFailed();
     }
+
+    /// <summary>Whether an event stands in the tab.</summary>
+    static bool IsOn(int number) => ActivityLogic.Inst.LogicData.GetActiveEvents()?.Exists(shown => shown.id == number) == true;
 
     [Fact]
     public void Pages_keep_words_of_their_own_and_see_none_of_the_game()

@@ -366,6 +366,19 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_all_packs_of_a_chain_is_led_there_no_more()
+    {
+        ActivityLogic.Inst.RequestEventActivitys(true);
+        TestApp.Until(IsLedThere);
+        var chain = StoreLogic.Inst.LinkPacks.Value![0];
+        client.Server.Play((Claims claims) => claims.Add(PlayerData.Inst.id, $"chain {chain.giftPackId}", chain.giftPackLinkModels!.Count));
+        ActivityLogic.Inst.RequestEventActivitys(true);
+        TestApp.Until(static () => !IsLedThere());
+
+        static bool IsLedThere() => ActivityLogic.Inst.LogicData.EventActivity.ExistEvent(ActType.EVENT_TYPE_HALL_LINK_PACK);
+    }
+
+    [Fact]
     public void Whoever_is_led_to_a_chain_that_has_ended_reads_it_and_is_back()
     {
         ServerTime.Follow(client);

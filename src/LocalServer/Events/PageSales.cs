@@ -10,7 +10,7 @@ sealed class PageSales(ServerOptions options, ServerClock clock, Claims claims)
     readonly List<Offer> offers = DataFile.Read<List<Offer>>(options, "Events/sales.json") ?? [];
 
     /// <param name="Page">The numbers there are those of the gifts.</param>
-    sealed record Offer(int Product, string Page, List<Gift> Gifts);
+    sealed record Offer(int Event, int Product, string Page, List<Gift> Gifts);
 
     string Claim(Offer offer) => $"page sale {offer.Product} {clock.Today.DayNumber / DaysOfWeek}";
 
@@ -19,11 +19,20 @@ sealed class PageSales(ServerOptions options, ServerClock clock, Claims claims)
 
     static long CountOf(List<Gift> gifts, GoodsKind kind) => gifts.Where(gift => gift.Kind == kind).Sum(static gift => (long)gift.Count);
 
+    bool IsLeft(int player, Offer offer) => claims.CountOf(player, Claim(offer)) == 0;
+
+    [Hears]
+    void Show(EventsAsked asked)
+    {
+        foreach (var offer in offers.Where(offer => IsLeft(asked.Player, offer)))
+            asked.Show(offer.Event, end: null);
+    }
+
     [Hears]
     void Check(Purchase purchase)
     {
         if (purchase.Product.Type == GoodsType.H5Activity)
-            purchase.Sell(purchase.Waiting == 0 && offers.Find(offer => offer.Product == purchase.Product.Id) is { } offer && claims.CountOf(purchase.Player, Claim(offer)) == 0);
+            purchase.Sell(purchase.Waiting == 0 && offers.Find(offer => offer.Product == purchase.Product.Id) is { } offer && IsLeft(purchase.Player, offer));
     }
 
     [Hears]

@@ -27,10 +27,11 @@ sealed class Chains(Offers offers, Gifts gifts, Claims claims, Accounts accounts
     /// <summary>How many links he has had.</summary>
     internal int TakenBy(int player, Open chain) => claims.CountOf(player, chain.Name);
 
+    /// <summary>Whoever has all of its packs is led to no chain any more.</summary>
     [Hears]
     void Show(EventsAsked asked)
     {
-        if (InTheHall.FirstOrDefault() is { } chain && accounts.Find(asked.Player) is { Games: > 0 })
+        if (InTheHall.FirstOrDefault(chain => TakenBy(asked.Player, chain) < chain.Plan.Links.Count) is { } chain && accounts.Find(asked.Player) is { Games: > 0 })
             asked.Show(2034, chain.End, chain.Plan.Id.ToString(CultureInfo.InvariantCulture));
     }
 
