@@ -135,13 +135,14 @@ public sealed class BingoTests : IDisposable
         client.Open("player");
         TestClient.LogIn();
         client.Server.Play(static (LocalServer.Accounts accounts) => accounts.AddExperience(PlayerData.Inst.id, LocalServer.Levels.ExperienceFor(10)));
-        client.Server.Play(static (LocalServer.Purse purse) => _ = purse.Give(PlayerData.Inst.id, "a rich aunt", LocalServer.Reason.Welcome, LocalServer.Amount.Coins(3_000_000)));
+        client.Server.Play(static (LocalServer.Purse purse) => _ = purse.Give(PlayerData.Inst.id, "a rich aunt", LocalServer.Reason.Welcome, LocalServer.Amount.Coins(300_000)));
         client.Open("player");
         TestClient.LogIn();
         TestApp.Until(static () => BingoMatchData.KnowsBingo);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIBingoMatching);
         TestApp.Run(1);
         var proposed = Hand.Text(UIDataMgr.UIBingoMatching, "total");
+        Assert.Equal("2,000", proposed);
         Hand.Tap(UIDataMgr.UIBingoMatching, "_addBtn");
         var total = Hand.Text(UIDataMgr.UIBingoMatching, "total");
         Assert.NotEqual(proposed, total);

@@ -1,11 +1,12 @@
 using ChessGame;
+using Vorna.LocalServer.Bingo;
 using Vorna.LocalServer.Ludo;
 using VornaSwagger;
 
 namespace Vorna.LocalServer;
 
-/// <summary>The stakes that a table can have, and the balance from which on each one is recommended.</summary>
-sealed class Stakes
+/// <summary>The stakes that a table can have, and the balance from which on each one is recommended, also at bingo.</summary>
+sealed class Stakes(BingoPlan bingo)
 {
     const int RecommendedShare = 100;
 
@@ -15,12 +16,15 @@ sealed class Stakes
     public static bool Has(int stake) => Ladder.Contains(stake);
 
     [Get(VornaSwaggerProtocal.GameModeRecommendModels, BeforeLogin = true)]
-    public static IEnumerable<GameModelRecommendListModel> List() => Enum.GetValues<RoomType>().Where(GameRules.Has).Select(room => new GameModelRecommendListModel
+    public IEnumerable<GameModelRecommendListModel> List() => Enum.GetValues<RoomType>().Where(GameRules.Has).Select(static room => Recommend(RunningGames.BoardGame, (int)room, Ladder))
+        .Append(Recommend(RunningGames.Bingo, (int)GameHall.GameType.Bingo, [.. bingo.Rules.Stakes.Select(static stake => stake.Pay)]));
+
+    static GameModelRecommendListModel Recommend(int game, int mode, int[] stakes) => new()
     {
-        gameId = RunningGames.BoardGame,
-        gameMode = (int)room,
-        goldFloorsList = [.. Ladder.Select(stake => stake * RecommendedShare)],
-        gameBet = [.. Ladder],
+        gameId = game,
+        gameMode = mode,
+        goldFloorsList = [.. stakes.Select(static stake => stake * RecommendedShare)],
+        gameBet = [.. stakes],
         enterLimitList = [],
-    });
+    };
 }
