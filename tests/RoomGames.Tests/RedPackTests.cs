@@ -188,6 +188,22 @@ public sealed class RedPackTests() : EveningInRoom(areSeated: false, static room
         Assert.Equal(state.Parts[..parts.Count], parts.Select(static part => part.Score));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nobody_is_called_to_a_great_one_who_has_had_enough_of_them_today(bool hasEnough)
+    {
+        if (hasEnough)
+        {
+            var today = client.Server.Play((ServerClock clock) => clock.Today);
+            client.Server.Play((Claims claims) => claims.Add(ben.Id, $"red packs {today}", 10));
+        }
+        var there = client.Server.Play((LocalServer.Rooms rooms) => rooms.All.First(other => other.Id != room && other.Guests.Any(static guest => guest.Person.IsComputer)));
+        Assert.True(client.Server.Play((RedPacks packs) => packs.Drop(there, 10_000)));
+        Wait(() => ben.Ask<SayTextRes>(Pck.RoomSayText, new SayTextReq { Text = "?" }));
+        Assert.Equal(!hasEnough, ben.Heard.Contains(Pck.RoomRpNotifyAttractBarrage));
+    }
+
     [Fact]
     public void A_great_one_is_told_to_all_rooms()
     {

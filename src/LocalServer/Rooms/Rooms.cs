@@ -154,10 +154,13 @@ sealed class Rooms(
         TellArrival(guest);
     }
 
-    /// <summary>Everybody who is in another room hears it too, but not who has blocked him.</summary>
+    /// <summary>Those in all rooms who can come into this one, or are there.</summary>
+    public IEnumerable<RoomGuest> WhoCanCome(Room room) => All.SelectMany(static other => other.Everybody).Where(guest => guest.Connection != null && book.MayEnter(guest.Person.Id, room));
+
+    /// <summary>Those in other rooms hear it too, with the way there: nobody who has blocked him, or whom his room bars.</summary>
     public void TellElsewhere(RoomGuest by, object notice)
     {
-        foreach (var guest in All.Where(other => other != by.Room).SelectMany(other => other.Everybody).Where(guest => !guest.Blocked.Contains(by.Person.Id)))
+        foreach (var guest in WhoCanCome(by.Room).Where(guest => guest.Room != by.Room && !guest.Blocked.Contains(by.Person.Id)))
             guest.Hear(notice);
     }
 

@@ -8,7 +8,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>
 /// Now and then one of the server's own players gives a red pack to a room in which a person is. Everybody may open one part of it, and there are mostly fewer parts than people
-/// who want one. A great pack is told to all rooms.
+/// who want one. A great pack is told in all rooms to those who can open it.
 /// </summary>
 sealed class RedPacks(ServerOptions options, Rooms rooms, Purse purse, Claims claims, ComputerPlayers computers, GameTalk talk, RoomMembers members, HouseHabits habits, KeptPlay kept, Database database, ServerClock clock)
 {
@@ -113,7 +113,7 @@ sealed class RedPacks(ServerOptions options, Rooms rooms, Purse purse, Claims cl
         foreach (var guest in room.Everybody.Where(guest => guest.Connection != null && Sees(guest, pack)))
             guest.Hear(new NotifyRecvRedPack { M = Describe(pack) });
         if (isGreat)
-            foreach (var guest in rooms.All.SelectMany(static other => other.Everybody))
+            foreach (var guest in rooms.WhoCanCome(room).Where(guest => Sees(guest, pack)))
                 guest.Hear(new NotifyRedPackAttractBarrage { roomId = room.Id, User = pack.Sender.AsTiny(), Total = coins });
         return true;
     }
