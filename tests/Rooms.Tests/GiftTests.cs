@@ -863,7 +863,7 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
-    public void On_the_wall_of_gifts_the_heads_of_the_givers_are_seen_whole_and_lead_to_the_title()
+    public void On_the_wall_of_gifts_the_heads_of_the_givers_are_seen_whole_and_lead_to_the_title_and_to_whoever_has_it()
     {
         Meet();
         var gifts = client.Server.Play(static (GoodsCatalogue goods) => goods.Of(GoodsKind.RoomGifts).ToArray());
@@ -874,7 +874,8 @@ public sealed class GiftTests : IDisposable
         var (left, right) = EdgesOf(list.GetComponent<List>()!.View.Viewport);
         Assert.All(list.GetComponentsInChildren<GiftWallItem>().Select(static gift => EdgesOf(gift.Node.Find("giver")!)), head => Assert.True(head.Left >= left && head.Right <= right));
         Hand.Tap(UIDataMgr.UICRGiftWall, "giver");
-        Hand.See(UIDataMgr.UICRGiftTitleSponsorship, "txtAceName");
+        Hand.Tap(UIDataMgr.UICRGiftTitleSponsorship, "imgAceGiftTitleHead");
+        TestApp.Until(static () => UIManager.Inst.ExistUIs(UIDataMgr.UIPlayerInfoPagePopUp, UIDataMgr.UIBasicInfo, UIDataMgr.UIRoomPlayerCard));
 
         static (float Left, float Right) EdgesOf(Node node) => (node.WorldCorners().Min(static corner => corner.X), node.WorldCorners().Max(static corner => corner.X));
     }

@@ -52,8 +52,8 @@ public class MsgBoxInfo : IQuestion
     public MsgValueFrom OKValueFrom = MsgValueFrom.Normal;
     public MsgValueFrom CancelValueFrom = MsgValueFrom.Normal;
 
-    /// <summary>Whoever answers with this leaves or deletes something, and the button is red wherever it is asked.</summary>
-    public static bool IsLoss(string answer) => answer is "delete" or "leave" or "table_leave" or "ids_ui_table_leave" or "bingo_leave";
+    /// <summary>Whoever answers with this leaves, deletes or ends something, and the button is red wherever it is asked.</summary>
+    public static bool IsLoss(string answer) => answer is "delete" or "leave" or "table_leave" or "ids_ui_table_leave" or "bingo_leave" or "spin_finish";
 
     /// <summary>It has been read, and there is nothing else to say to it: one button of another name offers something.</summary>
     public bool IsNote => (MsgBoxType, TextOK) is (MsgBoxType.OK, "confirm" or "gotit" or "ok");

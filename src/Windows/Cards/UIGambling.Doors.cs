@@ -90,17 +90,19 @@ public sealed partial class UIGambling
     void AskToLeave()
     {
         if (isBanking)
-            Ask(Warning, Leave);
+            AskWhetherToLeave(Leave);
         else
             Leave();
     }
+
+    static void AskWhetherToLeave(Action leave) => UIManager.Inst.ShowMsgBox(new MsgBoxInfo { TextValue = Warning, TextOK = "table_leave", TextCancel = "table_stay", FuncOK = leave });
 
     /// <summary>A dealer is asked before the program closes; whoever closes it again means it.</summary>
     bool AskToClose()
     {
         if (!isBanking || UIManager.Inst.Question?.TextValue == Warning)
             return false;
-        Ask(Warning, GameWindow.CloseAll);
+        AskWhetherToLeave(GameWindow.CloseAll);
         return true;
     }
 

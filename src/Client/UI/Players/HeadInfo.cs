@@ -124,6 +124,9 @@ public sealed class HeadInfo : Component
         frame.PlayFrame(frameId);
         level.SetActive(showsLevel && playerLevel > 0);
         levelText.Content = playerLevel.ToString(CultureInfo.InvariantCulture);
+        // Rooms, the sides of a game and whoever isn't named have no card.
+        if (clickHeadOperation != HeadOpertationType.None)
+            GetComponent<Button>()?.Enabled = id > 0;
     }
 
     void Fit(string? url) => Place(url?.Contains(Drawn, StringComparison.Ordinal) == true ? standing : filling);

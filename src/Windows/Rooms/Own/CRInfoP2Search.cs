@@ -64,6 +64,7 @@ public sealed class CRInfoP2Search : Component
             content_slot = isCastle ? LocalizationManager.GetLocalizationData("knight_tips5") : "",
             yes = LocalizationManager.GetLocalizationData(isCastle ? "eliminate" : "view"),
             no = LocalizationManager.GetLocalizationData("cancel"),
+            yesStyle = isCastle ? "btn red" : null,
             OnYes = () =>
             {
                 if (isCastle)

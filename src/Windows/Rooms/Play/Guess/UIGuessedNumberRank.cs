@@ -85,10 +85,7 @@ public sealed class UIGuessedNumberRank : FixedUIBase
 
     static void Fill(Node node, Place place)
     {
-        var head = node.GetComponentInChildren<HeadInfo>()!;
-        head.Show((int)place.Player, place.Picture);
-        // Rooms have no card.
-        head.GetComponent<Button>()?.Enabled = place.Player != 0;
+        node.GetComponentInChildren<HeadInfo>()!.Show((int)place.Player, place.Picture);
         node.FindBelow("text_name")!.GetComponent<EmojiText.EmojiText>()!.OptimizeName(place.Name ?? "", 16, maxWidth: 420);
         node.FindBelow("text_count")!.GetComponent<Text>()!.Content = Util.ToKMString(place.Won);
     }
