@@ -1,3 +1,6 @@
+using GameHall;
+using Vorna.LocalServer;
+
 namespace Vorna.Tests;
 
 /// <summary>The tasks of a day, from the game that finishes them to the coins.</summary>
@@ -71,5 +74,34 @@ public sealed class TaskTests : IDisposable
         Hand.See(UIDataMgr.UIGet, "CloseButton");
         Assert.Equal(coins + left, client.CoinsOf(PlayerData.Inst.id));
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Nobody_is_to_make_a_friend_for_whom_his_list_has_no_place()
+    {
+        const int Days = 20;
+        var me = PlayerData.Inst.id;
+        client.Server.Play((Accounts accounts) => accounts.AddExperience(me, 1000));
+        Assert.Contains(ActionCondition.AAddNFriend, Coming());
+        client.Server.Play((Database database) =>
+        {
+            for (var friend = 1; friend <= 200; friend++)
+                database.Execute($"INSERT INTO friends VALUES ({me}, {100_000 + friend}, 0)");
+        });
+        Assert.DoesNotContain(ActionCondition.AAddNFriend, Coming());
+
+        List<ActionCondition> Coming()
+        {
+            var tasks = new List<ActionCondition>();
+            for (var day = 0; day < Days; day++)
+            {
+                client.Server.Advance(TimeSpan.FromDays(1));
+                HallData.Inst.dailyTaskList.Clear();
+                HallNet.Inst.SendDailyTaskRequest(1, 0);
+                TestApp.Until(static () => HallData.Inst.dailyTaskList.Count == 6);
+                tasks.AddRange(HallData.Inst.dailyTaskList.Select(static task => task.Condition));
+            }
+            return tasks;
+        }
     }
 }

@@ -13,7 +13,7 @@ sealed record FinishedTask(int Player, int Quality);
 /// Small things to do on each day, other ones for everybody: only what is open to him, and at least two that his first two games finish.
 /// Deeds are counted all the time, so a task only knows how many there were before it.
 /// </summary>
-sealed class DailyTasks(Database database, ServerClock clock, Deeds deeds, Accounts accounts, Purse purse, Mailbox mailbox, OnlinePlayers online, Contacts contacts, Happenings happenings, ServerOptions options)
+sealed class DailyTasks(Database database, ServerClock clock, Deeds deeds, Accounts accounts, Purse purse, Mailbox mailbox, OnlinePlayers online, Contacts contacts, Friendships friendships, Happenings happenings, ServerOptions options)
 {
     const int Query = 1, Collect = 2, Refresh = 3;
     const int Running = 0, Done = 1, Collected = 2;
@@ -132,9 +132,9 @@ sealed class DailyTasks(Database database, ServerClock clock, Deeds deeds, Accou
     {
         var level = accounts.Find(player)!.Level;
         var yesterday = Of(player, day - 1).Select(static task => task.Condition).ToHashSet();
-        // Guests can't give anything.
-        var canGive = !contacts.IsGuest(player);
-        var open = plan.Tasks.Where(kind => kind.Level <= level && counted.ContainsKey(kind.Condition) && (canGive || kind.Condition != ActionCondition.AChatroomSendGift)).ToList();
+        // Guests can't give anything, and a full list has no place for a new friend.
+        ActionCondition?[] closed = [contacts.IsGuest(player) ? ActionCondition.AChatroomSendGift : null, friendships.IsFull(player) ? ActionCondition.AAddNFriend : null];
+        var open = plan.Tasks.Where(kind => kind.Level <= level && counted.ContainsKey(kind.Condition) && !closed.Contains(kind.Condition)).ToList();
         var chance = new Random(player ^ (day << 8));
         var drawn = new List<Kind>();
         for (var quality = 1; quality <= plan.ADay.Count; quality++)

@@ -14,7 +14,8 @@ sealed class ComputerFriends(Friendships friendships, PlayerCards cards, Private
     [Hears]
     void Answer(AskedForFriendship request) => Later(request.Asked, () =>
     {
-        if (friendships.HasAsked(request.Asker, request.Asked))
+        // He can have found others since he asked.
+        if (friendships.HasAsked(request.Asker, request.Asked) && !friendships.IsFull(request.Asker))
             friendships.Join(request.Asked, request.Asker);
     });
 
