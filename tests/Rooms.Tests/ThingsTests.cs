@@ -204,6 +204,13 @@ public sealed class ThingsTests : IDisposable
         // Somebody gives more than another, and the places beside the names are told anew.
         Room.roomModel.ForceUpdate();
         Assert.EndsWith("3", Hand.Text(UIDataMgr.UIChatRoom, "roomLevel"));
+
+        // Above the highest level there is none, and nobody loses a card for it.
+        client.Server.Play((RoomDeeds deeds) => deeds.Add(room, Me, RoomDeed.RoomCards, 80_000));
+        Assert.Equal((9, 80_000, 80_000), client.Server.Play((RoomProgress progress) => progress.StandOf(room)));
+        Own(ben.Id, GoodsKind.RoomCards, RoomCard);
+        refusal = Wait(() => ben.Ask<BackpackGoodsUseRes>(Pck.RoomBackpackGoodsUse, new BackpackGoodsUseReq { goodsId = RoomCard, goodsType = RoomType, Num = 1 }));
+        Assert.Equal((Enums.Code.PROPUseDisabled, 1), ((Enums.Code)refusal.Code, client.Server.Play((Purse purse) => purse.CountOf(ben.Id, GoodsKind.RoomCards, RoomCard))));
     }
 
     [Fact]

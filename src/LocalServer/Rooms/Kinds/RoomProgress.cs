@@ -15,7 +15,7 @@ sealed class RoomProgress(Rooms rooms, Database database, ServerClock clock, Com
     /// <summary>The total in the answer about a room's day.</summary>
     const int Together = 5;
 
-    /// <summary>Points from each level to the next. The last level has no end.</summary>
+    /// <summary>Points from each level to the next; the last number fills the highest, which leads nowhere.</summary>
     static readonly int[] steps = [50, 150, 300, 1000, 4000, 10_000, 20_000, 40_000, 80_000];
 
     static readonly Way[] ways = [new(RoomDeed.Minutes, 10, 5, 500), new(RoomDeed.Diamonds, 10, 1, 1000), new(RoomDeed.Coins, 1000, 1, 500)];
@@ -43,7 +43,7 @@ sealed class RoomProgress(Rooms rooms, Database database, ServerClock clock, Com
         var level = 0;
         while (level < steps.Length - 1 && points >= steps[level])
             points -= steps[level++];
-        return (level + 1, Math.Min(points, steps[level]), steps[level]);
+        return (level + 1, level == steps.Length - 1 ? steps[level] : points, steps[level]);
     }
 
     /// <summary>What the server's own players do costs nobody anything, and brings no room forward.</summary>
@@ -69,6 +69,9 @@ sealed class RoomProgress(Rooms rooms, Database database, ServerClock clock, Com
                 room.Tell(new NotifyRoomInfoChange { roomId = room.Id, Types = { RoomInfoType.InfoGrade }, Grade = LevelOf(room) }, by: null);
         });
     }
+
+    /// <summary>There is no higher level.</summary>
+    public bool IsAtTop(Room room) => LevelOf(room) == steps.Length;
 
     /// <summary>How far somebody can still bring a room forward today.</summary>
     public int LeftFor(Room room, int player) => Math.Min(MostOfOne - PointsOf(room, player), MostOfRoom - PointsOf(room));

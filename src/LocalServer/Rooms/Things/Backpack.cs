@@ -135,7 +135,8 @@ sealed class Backpack(Rooms rooms, RoomWardrobe things, RoomGifts gifts, FlyingW
             return Code.ParamErrorFail;
         if (kind == GoodsKind.RoomPoints)
             return purse.Trade(player, Reason.Used, [used], new Amount(kind, Count: points)) == Payment.Done ? Code.Succ : Code.PROPInsufficient;
-        if (rooms.GuestOf(player) is not { LooksIn: false } guest || kind == GoodsKind.ClubPoints && guest.Role == RoomRole.Visitor)
+        if (rooms.GuestOf(player) is not { LooksIn: false } guest || kind == GoodsKind.ClubPoints && guest.Role == RoomRole.Visitor
+            || kind == GoodsKind.RoomProgress && progress.IsAtTop(guest.Room))
             return Code.PROPUseDisabled;
         if (kind == GoodsKind.RoomProgress && points > progress.LeftFor(guest.Room, player))
             return Code.PROPUseDayLimit;

@@ -73,6 +73,8 @@ public sealed class UICRLevel : PopupUIBase
         roomName.OptimizeName(room.GetName(), LongestName, maxWidth: 480);
         level.Content = Say("room_level_now", room.GetLevel());
         Show(stand, room.GetExp(), room.GetMaxExp());
+        if (room.GetMaxExp() > 0 && room.GetExp() >= room.GetMaxExp())
+            stand.FindBelow("text")!.GetComponent<Text>()!.Content = Say("medal_top");
     }
 
     void SetView(RespRoomExpInfo? info)
