@@ -177,17 +177,24 @@ public sealed class StopTests : OnTheRoad
         VornaTravelLogic.Inst.RequestTravelInfo();
         Hand.Tap(UIDataMgr.UITravel, "BtnCheckIn");
         Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
-        TestApp.Until(static () => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == "That was the last stop. You have driven all round the world!");
+        const string TheEnd = "That was the last stop. You have driven all round the world!";
+        TestApp.Until(static () => LastSaid == TheEnd);
         TestApp.Run(1);
         CloseOffers();
         AssertStands();
 
         Hand.Tap(UIDataMgr.UITravel, "btn_close");
         TestApp.Until(static () => !VornaTravelLogic.Inst.IsInTravel);
+
+        // He knows it on all days that follow.
         SetOut();
+        CloseOffers();
         AssertStands();
+        Assert.NotEqual(TheEnd, LastSaid);
         client.AssertNothingFailed();
     }
+
+    static string? LastSaid => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content;
 
     static void AssertStands()
     {

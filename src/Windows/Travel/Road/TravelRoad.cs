@@ -151,7 +151,7 @@ public sealed class TravelRoad : TravelPart
             return;
         Screen.Entries.HideWay();
         StandAt(last.spotId);
-        if (Data.TravelInfo.CurrentFlushType is FlushTravelType.LoginTf or FlushTravelType.Clockin)
+        if (Data.TravelInfo.CurrentFlushType == FlushTravelType.Clockin)
             Screen.StartRoutine(CoTellEnd());
     }
 
