@@ -285,7 +285,8 @@ public sealed class PassBonus : BaseBehaviour
     public void Show(GoldPassConfig config, AccountGoldPass account)
     {
         var isThere = account.level.Value >= config.maxLevel.Value;
-        m_colloctBtn.Node.SetActive(isThere && account.golds.Value > 0);
+        m_colloctBtn.Node.SetActive(isThere);
+        m_colloctBtn.Interactable = account.golds.Value > 0;
         m_goldnum.Node.SetActive(isThere);
         m_goldnum.Content = KestroHelper.OptimizeMoney(account.golds.Value);
         m_bounsdec.Content = isThere

@@ -172,7 +172,7 @@ public sealed class BackgroundSkinItem : Component
         moves.SetActive(shown.isAnimation);
         img_tag_time.SetActive(shown.isTimeLimit);
         days.Content = shown.UsableTimeString;
-        sale.SetActive(shown.isDiscount);
+        sale.SetActive(shown.isDiscount && !shown.owned);
         percent.Content = shown.price > 0 ? $"−{100 - 100 * shown.discountPrice / shown.price}%" : "";
         coin.SetActive(shown.isDeal && !shown.owned && shown.balnaceType == SampleCurrencyBalanceType.Coin);
         gem.SetActive(shown.isDeal && !shown.owned && shown.balnaceType == SampleCurrencyBalanceType.Diamond);
