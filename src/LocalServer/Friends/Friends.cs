@@ -123,6 +123,9 @@ sealed class Friends(Friendships friendships, Blocks blocks, PlayerCards cards, 
     void TellPlace(WentOffline now) => TellPlace(now.Player);
 
     [Hears]
+    void TellPlace(WokeUp now) => TellPlace(now.Player);
+
+    [Hears]
     void TellPlace(BeganGame now) => TellPlace(now.Player);
 
     [Hears]

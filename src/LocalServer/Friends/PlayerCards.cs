@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 /// <summary>Everybody as others see him, with the place where he is now, whether he is a person or played by the server.</summary>
 [Service]
 sealed class PlayerCards(Accounts accounts, Profiles profiles, ComputerPlayers computers, OnlinePlayers online, RunningGames games, LudoTables tables, Rooms rooms,
-    RoomPrivacy privacy, Characters characters, LeagueBook leagues, Winnings winnings)
+    RoomPrivacy privacy, Nights nights, Characters characters, LeagueBook leagues, Winnings winnings)
 {
     const int Away = -1;
     const int InTheHall = 0;
@@ -22,7 +22,7 @@ sealed class PlayerCards(Accounts accounts, Profiles profiles, ComputerPlayers c
         var card = accounts.Find(id) is { Name.Length: > 0 } player ? profiles.Of(player) : computers.Find(id) is { } computer ? CardOf(computer) : null;
         if (card == null)
             return null;
-        (card.placeId, card.placeRoomType) = PlaceOf(id, isThere: online.Has(id) || accounts.Find(id) == null);
+        (card.placeId, card.placeRoomType) = PlaceOf(id, isThere: online.Has(id) || accounts.Find(id) == null && (rooms.GuestOf(id) != null || !nights.IsAsleep(id)));
         var (league, stars) = leagues.Of(id);
         card.segData = new SegData { segId = league, Star = stars };
         card.winMoney = winnings.SumOf(id, Ranking.All, winnings.Week);

@@ -114,8 +114,8 @@ sealed class Likes(Database database, PlayerCards cards, OnlinePlayers online, S
 
     int CountOf(int liked) => (int)database.Number($"SELECT sum(count) FROM likes WHERE liked = {liked}") + (computers.Find(liked) == null ? 0 : FromBefore(liked));
 
-    /// <summary>The server's own players were liked before anybody came.</summary>
-    internal static int FromBefore(int computer) => new Random(computer).Next(20, 900);
+    /// <summary>The server's own players were liked before anybody came, though nobody more than he can have deserved by his games.</summary>
+    internal static int FromBefore(int computer) => Math.Min(new Random(computer).Next(20, 900), Levels.ExperienceFor(ComputerPlayers.LevelOfPerson(computer)) / Levels.ForWin);
 
     int CountOfToday(int player, int liked) =>
         (int)database.Number($"SELECT count FROM likes WHERE liked = {liked} AND day = {Today} AND player = {player}");

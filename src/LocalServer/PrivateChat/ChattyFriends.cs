@@ -68,13 +68,13 @@ sealed class ChattyFriends(
 
     static string WishOf(int fan) => $"wish of {fan}";
 
-    /// <summary>One of them all writes first, on a day on which none has written yet.</summary>
+    /// <summary>One of them all who is there and free writes first, on a day on which none has written yet.</summary>
     [Hears]
     void WriteFirst(CameOnline arrival) => clock.After(AfterArrival, () =>
     {
         var person = arrival.Player;
         var today = clock.Today.Start.ToUnixTimeMilliseconds();
-        int[] friends = [.. friendships.FriendsOf(person).Where(friend => cards.AtTable(friend) is { IsComputer: true } && !blocks.Has(person, friend))];
+        int[] friends = [.. friendships.FriendsOf(person).Where(friend => cards.AtTable(friend) is { IsComputer: true } && cards.Of(friend) is { placeId: 0 } && !blocks.Has(person, friend))];
         if (friends.Length > 0 && !tact.IsNeeded(person) && online.Has(person) && !games.IsPlaying(person)
             && database.Number($"SELECT count(*) FROM private_messages WHERE player = {person} AND sender > 1 AND time >= {today}") == 0
             && phrases.In(accounts.LanguageOf(person))?.Answers.GetValueOrDefault("game") is { Length: > 0 } lines)
@@ -90,15 +90,9 @@ sealed class ChattyFriends(
 
     Line? AnswerTo(WrotePrivately message, int language)
     {
-        var (about, weight) = (message.Type, Weight.Subject);
-        var meaning = default(Meaning);
-        if (about == ChatMessageType.TEXT)
-        {
-            var line = (IPrivateMessage.Read(about, message.Body)?.GetContent() as MessageContent_Text)?.msg ?? "";
-            meaning = tact.Take(message.Sender, phrases.Understand(line, language));
-            weight = meaning.IsGrave ? Weight.Grave : meaning.Subject switch { Meaning.Other => Weight.Chat, Meaning.Question => Weight.Question, _ => Weight.Subject };
-        }
-        var answers = about switch
+        var isText = message.Type == ChatMessageType.TEXT;
+        var meaning = isText ? MeaningOf(message, language) : default;
+        var answers = message.Type switch
         {
             ChatMessageType.TEXT => phrases.AnswersTo(meaning),
             ChatMessageType.SYSTEM_TEXT => phrases.In(language)?.Answers.GetValueOrDefault("hello"),
@@ -106,6 +100,16 @@ sealed class ChattyFriends(
             ChatMessageType.IMAGE or ChatMessageType.TRAVEL_INVITE => faces,
             _ => null,
         };
-        return answers is { Length: > 0 } ? new(Next(answers, message.Sender), weight) : null;
+        return answers is { Length: > 0 } ? new(Next(answers, message.Sender), isText ? WeightOf(meaning) : Weight.Subject) : null;
     }
+
+    Meaning MeaningOf(WrotePrivately message, int language)
+    {
+        var line = (IPrivateMessage.Read(message.Type, message.Body)?.GetContent() as MessageContent_Text)?.msg ?? "";
+        var meaning = tact.Take(message.Sender, phrases.Understand(line, language));
+        // Whoever can write to him is his friend already.
+        return meaning.Subject == "friends" ? meaning with { Subject = "compliment" } : meaning;
+    }
+
+    static Weight WeightOf(Meaning meaning) => meaning.IsGrave ? Weight.Grave : meaning.Subject switch { Meaning.Other => Weight.Chat, Meaning.Question => Weight.Question, _ => Weight.Subject };
 }

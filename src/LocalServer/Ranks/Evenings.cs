@@ -43,6 +43,16 @@ static class Evenings
     /// <summary>What the clocks show in a country, named by two letters; UTC where nobody knows.</summary>
     public static int HourIn(string? country, DateTimeOffset time) => time.AddHours(zones.GetValueOrDefault(country ?? "")).Hour;
 
+    /// <summary>Some go to bed early and some late, and on some nights they don't.</summary>
+    public static bool IsAsleep(int player, DateTimeOffset time)
+    {
+        const int AllNight = 960, ToBed = 961, Up = 962;
+        const double PlaysThrough = 0.4;
+        var there = time.AddHours(zones.GetValueOrDefault(ComputerPlayers.CountryOf(player)));
+        double Lot(int what) => Evenings.Lot(player, there.DayOfYear, what);
+        return Lot(AllNight) >= PlaysThrough && there.TimeOfDay.TotalHours is var hour && hour >= 0.5 + 2 * Lot(ToBed) && hour < 5 + Lot(Up);
+    }
+
     /// <summary>How much of a week's play somebody has behind him, from 0 to 1. It never becomes less.</summary>
     /// <param name="part">How much of the week is over.</param>
     public static double PlayedBy(int player, int week, double part)

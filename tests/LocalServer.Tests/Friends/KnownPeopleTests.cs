@@ -92,4 +92,27 @@ public sealed class KnownPeopleTests : ServerTests
         Assert.Equal((10, 4), (now.winRates[0].totalNum - before.winRates[0].totalNum, now.winRates[0].winNum - before.winRates[0].winNum));
         Assert.True(now.Level > before.Level);
     }
+
+    /// <summary>At the table of whoever calls him he is there in any case.</summary>
+    [Fact]
+    public async Task Friends_sleep_at_night_and_get_up_when_they_are_written_to()
+    {
+        int[] people = [.. ComputerPlayers.Everybody.Take(30)];
+        bool IsAway(int friend) => host.Play((PlayerCards cards) => cards.Of(friend)!.placeId) < 0;
+        var away = new int[24];
+        for (var hour = 0; hour < away.Length; hour++)
+        {
+            away[hour] = people.Count(IsAway);
+            host.Advance(TimeSpan.FromHours(1));
+        }
+        Assert.InRange(away.Max(), 3, people.Length / 2);
+        Assert.Equal(0, away.Min());
+
+        while (people.Count(IsAway) == 0)
+            host.Advance(TimeSpan.FromHours(1));
+        var friend = people.First(IsAway);
+        host.Play((Friendships friendships) => friendships.Join(ann.Id, friend));
+        host.Play((Happenings happenings) => happenings.Tell(new WrotePrivately(ann.Id, friend, ChatMessageType.SYSTEM_TEXT, "")));
+        Assert.Equal((friend, 0), await ann.Next<PlayerInfoResponse>() is var told ? (told.Player.Idx, told.Player.placeId) : default);
+    }
 }
