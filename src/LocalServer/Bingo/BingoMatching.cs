@@ -21,6 +21,9 @@ sealed class BingoMatching(BingoPlan plan, BingoRooms rooms, Accounts accounts, 
         public TimeSpan Begin => begin;
         public long BeginsAt => beginsAt;
         public List<BingoSeat> Seats { get; } = [];
+
+        /// <summary>Below 1 most come soon, above it they come late.</summary>
+        public double Pace { get; } = 0.6 + Random.Shared.NextDouble();
     }
 
     readonly List<Queue> queues = [];
@@ -126,7 +129,7 @@ sealed class BingoMatching(BingoPlan plan, BingoRooms rooms, Accounts accounts, 
         var passed = 1 - (queue.Begin - clock.Elapsed) / TimeSpan.FromSeconds(plan.Rules.Wait);
         online.Send(player, new BingoMatchGameInfoResponse
         {
-            currentPlayerNum = Math.Min(plan.Rules.Players, queue.Seats.Count + (int)((plan.Rules.Players - queue.Seats.Count) * passed * 1.2)),
+            currentPlayerNum = Math.Min(plan.Rules.Players, queue.Seats.Count + (int)((plan.Rules.Players - queue.Seats.Count) * Math.Pow(passed, queue.Pace) * 1.2)),
             totalBingos = plan.Rules.Places.Count,
             matchStartTime = (int)(queue.BeginsAt - ShownWait),
         });

@@ -22,7 +22,7 @@ sealed class PlayerCards(Accounts accounts, Profiles profiles, ComputerPlayers c
         var card = accounts.Find(id) is { Name.Length: > 0 } player ? profiles.Of(player) : computers.Find(id) is { } computer ? CardOf(computer) : null;
         if (card == null)
             return null;
-        (card.placeId, card.placeRoomType) = PlaceOf(id, isThere: online.Has(id) || accounts.Find(id) == null && (rooms.GuestOf(id) != null || !nights.IsAsleep(id)));
+        (card.placeId, card.placeRoomType) = PlaceOf(id, isThere: online.Has(id) || accounts.Find(id) == null && (rooms.GuestOf(id) is { Room.IsWatched: true } || !nights.IsAsleep(id)));
         var (league, stars) = leagues.Of(id);
         card.segData = new SegData { segId = league, Star = stars };
         card.winMoney = winnings.SumOf(id, Ranking.All, winnings.Week);

@@ -93,7 +93,6 @@ public sealed class KnownPeopleTests : ServerTests
         Assert.True(now.Level > before.Level);
     }
 
-    /// <summary>At the table of whoever calls him he is there in any case.</summary>
     [Fact]
     public async Task Friends_sleep_at_night_and_get_up_when_they_are_written_to()
     {
