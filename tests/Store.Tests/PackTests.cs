@@ -43,6 +43,17 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
+    public void Parts_of_a_skin_in_a_pack_say_at_a_tap_how_many_it_takes()
+    {
+        Open(DiscountTab.Basic);
+        Hand.See(UIDataMgr.UIStoreNew, "item_normal/rewards");
+        Hand.Tap(static () => Hand.Part(UIDataMgr.UIStoreNew, "item_normal/rewards")!.Children[1]);
+        Hand.See(UIDataMgr.UIChooseTheme, "Panel");
+        TestClient.Settle();
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void The_surprise_of_the_day_comes_once_a_day()
     {
         Open(DiscountTab.Basic);

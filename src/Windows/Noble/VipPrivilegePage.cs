@@ -125,8 +125,8 @@ public sealed class VipPrivilegePage : BaseBehaviour
             WindowMotion.Show(itemsShowPanel.Node, !WindowMotion.IsShown(itemsShowPanel.Node), itemsShowPanel.Node);
             poolItems.ShowRows(pool, static (cell, skin) => cell.Find<Image>("Icon")!.LoadUrl(skin.fragmentImageUrl));
         }
-        else if ((LocalAssetType)reward.rewardType is LocalAssetType.Skin or LocalAssetType.Frag && ThemeManager.Inst.GetSkinData(reward.rewardValue) is { } skin)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, (skin, false, false));
+        else
+            RewardWays.Look((LocalAssetType)reward.rewardType, reward.rewardValue);
     }
 
     // The way to get it

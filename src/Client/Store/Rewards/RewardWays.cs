@@ -14,4 +14,11 @@ public static class RewardWays
         RewardPlace.Rooms => JumpTool.JumpToCRHall,
         _ => null,
     };
+
+    /// <summary>Parts of a skin look like the skin. A tap shows it, and how many parts it takes.</summary>
+    public static void Look(LocalAssetType type, int id)
+    {
+        if (type is LocalAssetType.Skin or LocalAssetType.Frag && ThemeManager.Inst.GetSkinData(id) is { } skin)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, (skin, false, false));
+    }
 }

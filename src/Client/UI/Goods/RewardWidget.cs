@@ -17,6 +17,14 @@ public sealed class RewardWidget : Component
         GameRewardsMgr.Inst.GetRewardSprite(icon, loading, url, assetType, count, assetId);
         txtNum.Content = RewardKind.Of(assetType).AmountOf(assetId, count);
     }
+
+    /// <summary>For something that is sold: a tap on a skin, or on parts of one, shows what he would get.</summary>
+    /// <param name="id">Which one of its kind.</param>
+    public void Offer(string? url, LocalAssetType assetType, int id, int assetId, long count)
+    {
+        Load(url, assetType, assetId, count);
+        GetComponent<Button>().AddClick(() => RewardWays.Look(assetType, id), true);
+    }
 }
 
 /// <summary>Words for some rewards, and for short sums.</summary>

@@ -131,7 +131,7 @@ public sealed class NormalPack : BasePackItem
         worth.SetActive(pack.discount > 0);
         value.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("value_f"), pack.discount);
         rewards.ShowRows(pack.rewardConfig ?? [], static (cell, reward) =>
-            cell.GetComponent<RewardWidget>()!.Load(reward.rewardImgUrl, (LocalAssetType)reward.rewardType, reward.propType, reward.rewardCount));
+            cell.GetComponent<RewardWidget>()!.Offer(reward.rewardImgUrl, (LocalAssetType)reward.rewardType, reward.rewardId, reward.propType, reward.rewardCount));
     }
 }
 

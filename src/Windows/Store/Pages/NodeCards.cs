@@ -181,7 +181,7 @@ public sealed class WeeklyCard : BaseBehaviour
         collections.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(model.Purchased ? "collected_f" : "shop_n_days"), model.Purchased ? info.num : info.totalNum, info.totalNum);
         days.ShowRows([.. Enumerable.Range(0, info.totalNum)], (dot, day) => dot.GetComponent<Image>()!.Fill = day < info.num ? "saffron" : "#FFFFFF33");
         rewards.ShowRows(config.rewardConfig ?? [], static (cell, reward) =>
-            cell.GetComponent<RewardWidget>()!.Load(reward.rewardImgUrl, (LocalAssetType)reward.rewardType, reward.propType, reward.rewardCount));
+            cell.GetComponent<RewardWidget>()!.Offer(reward.rewardImgUrl, (LocalAssetType)reward.rewardType, reward.rewardId, reward.propType, reward.rewardCount));
         ShowRemaining();
     }
 
