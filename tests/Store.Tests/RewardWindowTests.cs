@@ -107,6 +107,11 @@ public sealed class RewardWindowTests : IDisposable
             }, ["7 days", "+3 days", "+1 day"]),
             (new List<TreasureInfoModel> { new() { rewardType = 13, rewardId = 10_005, rewardCount = 12 } }, ["+12"]),
             (frames, ["7 days", "+1"]),
+            (client.Server.Play((Gifts gifts) => new List<Common.CommonReward>
+            {
+                gifts.OnTheRoad(new Gift { Kind = GoodsKind.TravelEnergy, Count = 20 }),
+                gifts.OnTheRoad(new Gift { Kind = GoodsKind.TravelShields, Count = 1 }),
+            }), ["+20", "+1"]),
             (new List<SettleReward> { new() { Type = ItemType.Prop, Id = 100_014, Num = 7 * 86_400 }, new() { Type = ItemType.Prop, Id = 100_002, Num = 1 } }, ["7 days", "+1"]),
         ];
         foreach (var (record, cards) in records)

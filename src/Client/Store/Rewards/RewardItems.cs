@@ -76,10 +76,10 @@ public static class RewardItems
         var id = (int)reward.itemId;
         return reward.Type switch
         {
-            Common.ItemType.TravelFunGold or Common.ItemType.TravelFunPower or Common.ItemType.RoomGift or Common.ItemType.RoomProp or Common.ItemType.Medal =>
-                new() { assetType = (LocalAssetType)reward.Type, id = id, num = reward.Num, url = reward.imgUrl },
             Common.ItemType.SkinFragmentNew => PartsOf(id, reward.Num, reward.imgUrl),
-            _ => FromHall((ItemType)reward.Type, reward.Num, id),
+            _ when FromHall((ItemType)reward.Type, reward.Num, id) is { assetType: not LocalAssetType.None } known => known,
+            // The road has more than the hall knows, and a shield has only its picture.
+            _ => new() { assetType = (LocalAssetType)reward.Type, id = id, num = reward.Num, url = reward.imgUrl },
         };
     }
 
