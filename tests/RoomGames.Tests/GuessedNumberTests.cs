@@ -231,6 +231,15 @@ public sealed class GuessedNumberTests() : EveningInRoom(areSeated: false)
     }
 
     [Fact]
+    public void Whoever_is_named_as_a_winner_on_the_page_of_vouchers_stands_in_the_ranking()
+    {
+        var named = client.Server.Play((Vouchers vouchers) => vouchers.TellWinners(PlayerData.Inst.id, new())).Winners.Where(static won => won.GameType == Web.GamblingGameType.GuessNumber).ToArray();
+        var ranked = Asks<GuessGameUserRankRes>(Pck.RecreationGuessUserRank, new GuessGameUserRankReq()).Ranks;
+        Assert.NotEmpty(named);
+        Assert.All(named, won => Assert.Contains(ranked, place => place.userId == won.UserInfo.UserId && place.winDiamond >= won.Diamond));
+    }
+
+    [Fact]
     public void Who_has_won_is_seen_also_when_it_was_told_behind_another_page()
     {
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGuessedNumberRank);

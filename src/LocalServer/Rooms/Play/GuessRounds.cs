@@ -264,9 +264,17 @@ sealed class GuessRounds(
         return answer;
     }
 
-    IEnumerable<GameUserModel> Best() => database.Read($"SELECT player, sum(won) FROM guess_bets WHERE won > 0 AND round > {Now - RoundsOfWeek} GROUP BY player ORDER BY sum(won) DESC, player LIMIT {Ranked}",
-        static row => (Player: row.GetInt32(0), Won: row.GetInt64(1))).ToArray()
-        .Select(place => members.PersonOf(place.Player) is { } person ? new GameUserModel { userId = person.Id, Nickname = person.Name, headUrl = person.FaceUrl, winDiamond = place.Won } : null)
+    /// <summary>The server's own players are at home in a room each, and win there also when nobody looks.</summary>
+    IEnumerable<(int Player, long Room, long Won)> WinsOfWeek() => database.Read($"SELECT player, room, sum(won) FROM guess_bets WHERE won > 0 AND round > {Now - RoundsOfWeek} GROUP BY player, room",
+            static row => (row.GetInt32(0), row.GetInt64(1), row.GetInt64(2)))
+        .Concat(Enumerable.Range(0, Weeks.Days).SelectMany(ago => QuietWins.On(clock.Today.AddDays(-ago))).Where(static won => won.Game == Web.GamblingGameType.GuessNumber)
+            .Select(won => (won.Player, HouseRooms.First + won.Player % Math.Max(1, house.Rooms.Count), won.Diamonds)));
+
+    static IEnumerable<(long Id, long Won)> Ranking(IEnumerable<(long Id, long Won)> wins) =>
+        wins.GroupBy(static win => win.Id, static win => win.Won).Select(static wins => (wins.Key, Won: wins.Sum())).OrderByDescending(static place => place.Won).ThenBy(static place => place.Key).Take(Ranked);
+
+    IEnumerable<GameUserModel> Best() => Ranking(WinsOfWeek().Select(static win => ((long)win.Player, win.Won)))
+        .Select(place => members.PersonOf((int)place.Id) is { } person ? new GameUserModel { userId = person.Id, Nickname = person.Name, headUrl = person.FaceUrl, winDiamond = place.Won } : null)
         .OfType<GameUserModel>();
 
     [RoomCommand(Pck.RecreationGuessUserRank)]
@@ -276,7 +284,7 @@ sealed class GuessRounds(
     GuessGameRoomRankRes RankRooms(RoomGuest guest, GuessGameRoomRankReq request)
     {
         var answer = new GuessGameRoomRankRes { lastAt = clock.Seconds };
-        foreach (var (id, won) in database.Read($"SELECT room, sum(won) FROM guess_bets WHERE won > 0 AND round > {Now - RoundsOfWeek} GROUP BY room ORDER BY sum(won) DESC, room LIMIT {Ranked}", static row => (row.GetInt64(0), row.GetInt64(1))).ToArray())
+        foreach (var (id, won) in Ranking(WinsOfWeek().Select(static win => (win.Room, win.Won))))
             if (rooms.Find(id) is { } room)
                 answer.Ranks.Add(new GameRoomModel { roomId = id, roomName = room.Name, roomPic = house.AddressOf(room.Cover), winDiamond = won });
         return answer;

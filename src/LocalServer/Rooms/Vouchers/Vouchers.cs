@@ -322,18 +322,6 @@ sealed class Vouchers(
         database.Execute($"DELETE FROM room_winners WHERE time < {clock.Now.AddDays(-TellDays).ToUnixTimeSeconds()}");
     }
 
-    /// <summary>The server's own players win too when nobody looks.</summary>
-    IEnumerable<GamblingUserView> Others(int count)
-    {
-        GamblingGameType[] games = [GamblingGameType.GuessNumber, GamblingGameType.BingoLottery];
-        for (var index = 0; index < count; index++)
-        {
-            var lot = Evenings.Lot(index, clock.Today.DayNumber, 7);
-            if (ViewOf(ComputerPlayers.FirstId + (int)(lot * ComputerPlayers.Everybody.Count()), games[index % games.Length], 300 + (int)(lot * 2000 / 10) * 10) is { } view)
-                yield return view;
-        }
-    }
-
     GamblingUserView? ViewOf(int player, GamblingGameType game, long won) =>
         members.PersonOf(player) is { } person ? new() { UserInfo = RoomMembers.ViewOf(person, RoomRole.Visitor), GameType = game, Diamond = won } : null;
 
@@ -341,7 +329,8 @@ sealed class Vouchers(
     public RespLotteryMainPage TellWinners(int player, ReqLotteryMainPage request)
     {
         var known = database.Read($"SELECT player, game, won FROM room_winners ORDER BY time DESC LIMIT {Told}", static row => (row.GetInt32(0), (GamblingGameType)row.GetInt32(1), row.GetInt64(2)))
-            .Select(won => ViewOf(won.Item1, won.Item2, won.Item3)).OfType<GamblingUserView>().Concat(Others(6)).ToArray();
+            .Concat(QuietWins.On(clock.Today).Select(static won => (won.Player, won.Game, won.Diamonds)))
+            .Select(won => ViewOf(won.Item1, won.Item2, won.Item3)).OfType<GamblingUserView>().ToArray();
         return new RespLotteryMainPage
         {
             Winners = [.. known.Take(Told)],
