@@ -15,9 +15,10 @@ sealed class BingoMatching(BingoPlan plan, BingoRooms rooms, Accounts accounts, 
 
     static readonly TimeSpan TooLate = TimeSpan.FromSeconds(4), News = TimeSpan.FromSeconds(1.5);
 
-    sealed class Queue(int level, TimeSpan begin, long beginsAt)
+    sealed class Queue(int level, TimeSpan wait, TimeSpan begin, long beginsAt)
     {
         public int Level => level;
+        public TimeSpan Wait => wait;
         public TimeSpan Begin => begin;
         public long BeginsAt => beginsAt;
         public List<BingoSeat> Seats { get; } = [];
@@ -88,7 +89,7 @@ sealed class BingoMatching(BingoPlan plan, BingoRooms rooms, Accounts accounts, 
             return ErrorCode.BingoMatchRegameFaildNoEnoughMoney;
         happenings.Tell(new WaitsElsewhere(player));
         choices[player] = (level, cards);
-        var queue = queues.Find(queue => queue.Level == level && queue.Seats.Count < plan.Rules.Players && queue.Begin - clock.Elapsed > TooLate + windowOpens) ?? Open(level);
+        var queue = queues.Find(queue => queue.Level == level && queue.Seats.Count < plan.Rules.Players && queue.Begin - clock.Elapsed > TooLate + windowOpens) ?? Open(level, player);
         queue.Seats.Add(new(player, cards, pot));
         from.Closed.Register(() => Leave(player, from));
         clock.After(windowOpens, () => TellNews(queue, player));
@@ -100,10 +101,11 @@ sealed class BingoMatching(BingoPlan plan, BingoRooms rooms, Accounts accounts, 
 
     Queue? QueueOf(int player) => queues.Find(queue => queue.Seats.Exists(seat => seat.Player == player));
 
-    Queue Open(int level)
+    Queue Open(int level, int player)
     {
-        var wait = TimeSpan.FromSeconds(plan.Rules.Wait);
-        var queue = new Queue(level, clock.Elapsed + wait, clock.Seconds + plan.Rules.Wait);
+        var seconds = games.CanAnybodyJoin(player) ? plan.Rules.Wait : plan.Rules.WaitAlone;
+        var wait = TimeSpan.FromSeconds(seconds);
+        var queue = new Queue(level, wait, clock.Elapsed + wait, clock.Seconds + seconds);
         queues.Add(queue);
         clock.After(wait, () => Begin(queue));
         return queue;
@@ -126,7 +128,7 @@ sealed class BingoMatching(BingoPlan plan, BingoRooms rooms, Accounts accounts, 
     {
         if (!queues.Contains(queue) || !queue.Seats.Exists(seat => seat.Player == player))
             return;
-        var passed = 1 - (queue.Begin - clock.Elapsed) / TimeSpan.FromSeconds(plan.Rules.Wait);
+        var passed = 1 - (queue.Begin - clock.Elapsed) / queue.Wait;
         online.Send(player, new BingoMatchGameInfoResponse
         {
             currentPlayerNum = Math.Min(plan.Rules.Players, queue.Seats.Count + (int)((plan.Rules.Players - queue.Seats.Count) * Math.Pow(passed, queue.Pace) * 1.2)),

@@ -10,6 +10,7 @@ public sealed record BingoRules
     public IReadOnlyList<StakeLevel> Stakes { get; init; } = [];
     public int Players { get; init; } = 10;
     public int Wait { get; init; } = 15;
+    public int WaitAlone { get; init; } = 10;
     public int ComputerCards { get; init; } = 2;
     public int Back { get; init; } = 90;
     public IReadOnlyList<int> Places { get; init; } = [35, 25, 20, 12, 8];

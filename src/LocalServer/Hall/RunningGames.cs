@@ -25,6 +25,9 @@ public sealed class RunningGames(OnlinePlayers online, Happenings happenings)
     /// <summary>Whether somebody who is there plays; his game would end with the server.</summary>
     public bool IsAnybodyPlaying => games.Keys.Any(online.Has);
 
+    /// <summary>Whether anybody but those is in the hall and in no game: he may be about to come, and is worth waiting for.</summary>
+    public bool CanAnybodyJoin(params IEnumerable<int> those) => online.Ids.Except(those).Any(player => !IsPlaying(player));
+
     /// <summary>What a player's client needs to reach his game.</summary>
     public MatchInfo? Find(int player) => games.GetValueOrDefault(player);
 

@@ -137,7 +137,7 @@ sealed class Matching(
     {
         try
         {
-            clock.After(CanBeJoined(table) ? RealPlayersFirst : Search(), table.WaitNoLonger);
+            clock.After(games.CanAnybodyJoin(table.Players.Select(static player => player.Id)) ? RealPlayersFirst : Search(), table.WaitNoLonger);
             await table.Waits;
             if (table.IsFull)
                 await clock.Delay(EverybodySeen);
@@ -154,9 +154,6 @@ sealed class Matching(
             waiting.Remove(table);
         }
     }
-
-    /// <summary>Somebody else is in the hall, and in no game: he may be about to come.</summary>
-    bool CanBeJoined(WaitingTable table) => online.Ids.Any(player => !games.IsPlaying(player) && table.Players.All(other => other.Id != player));
 
     static TimeSpan Search() => ShortestSearch + Random.Shared.NextDouble() * (LongestSearch - ShortestSearch);
 
