@@ -227,7 +227,7 @@ public sealed partial class LudoTable
         }
         if (game.Phase is not GamePhase.Choose)
         {
-            Later(undoUntil == null ? Pace.Pass : Pace.PassWithUndo, EndThrow);
+            Later(undoUntil != null && (game.Phase is GamePhase.ThirdDouble || CanPayUndo(seat)) ? Pace.PassWithUndo : Pace.Pass, EndThrow);
             return;
         }
         if (game.Blockade is not BlockadeDuty.None)
@@ -356,6 +356,11 @@ public sealed partial class LudoTable
     bool CanUndo(Seat seat) =>
         game.Rules.Undo && seat is { IsPerson: true, IsHere: true, WantsUndo: true, IsOnAutomatic: false }
         && seat.UndosUsed < game.Rules.UndosPerGame && seat.UndosThisTurn < game.Rules.UndosPerTurn;
+
+    /// <summary>Whoever can't isn't kept waiting when his throw brings him no move.</summary>
+    bool CanPayUndo(Seat seat) =>
+        hasUndoCard || purse.BalanceOf(seat.Id).Diamonds >= game.Rules.UndoPrices[seat.UndosUsed]
+        || purse.CountOf(seat.Id, GoodsKind.FilmUndos) > 0 || purse.CountOf(seat.Id, GoodsKind.UndoCards) > 0;
 
     void Undo(Seat seat)
     {

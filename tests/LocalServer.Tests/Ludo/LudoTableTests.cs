@@ -335,6 +335,30 @@ public class LudoTableTests
         Assert.Equal([95, 90, 80, 70, 55, 40, 20, 0], client.Received.OfType<UpdataCoinResponse>().Where(balance => balance.Type == 1).Select(balance => balance.Value));
     }
 
+    [Theory]
+    [InlineData(false, 4)]
+    [InlineData(true, 2)]
+    public void A_throw_that_brings_no_move_stands_longer_only_for_who_can_pay_for_another(bool isPoor, int seconds)
+    {
+        using var bench = new TableBench(people: 1, computers: 1, RoomType.Normal);
+        var client = bench.Enter();
+        if (isPoor)
+            Assert.Equal(Payment.Done, bench.Purse.Take(client.Id, Reason.Undo, Amount.Diamonds(100)));
+        bench.Table.ForceDice(client.Id, 1, 2);
+        bench.RunUntil(() => client.IsAsked(ThrowStart));
+        client.Ask(Throw);
+        // The first one is free.
+        client.Ask(ResetThrow);
+        var before = Ends();
+        bench.RunUntil(() => client.IsAsked(ThrowStart));
+        client.Ask(Throw);
+        var thrown = bench.Clock.Elapsed;
+        bench.RunUntil(() => Ends() > before);
+        Assert.Equal(seconds, (bench.Clock.Elapsed - thrown).TotalSeconds, 0.01);
+
+        int Ends() => client.Received.OfType<GamePlayerStatusResponse>().Count(static status => status.Status == RethrowEnd);
+    }
+
     [Fact]
     public void What_undos_have_cost_comes_back_with_the_stake_when_the_server_dies()
     {
