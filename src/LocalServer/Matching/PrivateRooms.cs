@@ -15,7 +15,7 @@ sealed record InvitedToTable(int Host, int Guest, int Table);
 sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables tables, RunningGames games, Invitations invitations, MissedInvitations missed, Blocks blocks, Happenings happenings, ServerClock clock)
 {
     /// <summary>How often a computer player looks whether the one he has asked is still there, and so long he waits before he begins.</summary>
-    static readonly TimeSpan HostLooks = TimeSpan.FromMinutes(1), HostBegins = TimeSpan.FromSeconds(4);
+    static readonly TimeSpan HostLooks = TimeSpan.FromMinutes(1), HostBegins = TimeSpan.FromSeconds(2);
 
     /// <summary>So long a seat is kept for somebody whose line is broken.</summary>
     static readonly TimeSpan KeepSeat = TimeSpan.FromSeconds(30);
