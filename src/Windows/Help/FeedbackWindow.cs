@@ -41,7 +41,7 @@ public abstract class FeedbackWindow : PopupUIBase
 
     protected override void InitComponent()
     {
-        m_msgloopListView.Rows(() => m_msgLsit, static message => message, (FeedBackMsgItem row, FeedbackMsgModelV2 message, int place) => row.SetItemData(message, place == 0 ? null : m_msgLsit![place - 1]),
+        m_msgloopListView.Rows(() => m_msgLsit, static message => (message.msgId, message.feedbackTimeSpan, message.isOther), (FeedBackMsgItem row, FeedbackMsgModelV2 message, int place) => row.SetItemData(message, place == 0 ? null : m_msgLsit![place - 1]),
             message => IsOwn(message) ? "ItemBlueprintSelf" : "ItemBlueprintOnther");
         m_sendMsg.onChanged.Add(_ => OnMsgChanged());
         Bind(m_sendBtn, OnSendClick);

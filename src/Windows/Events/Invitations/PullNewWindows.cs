@@ -301,7 +301,7 @@ public sealed class UIPullNewUsersMore : PopupUIBase
     protected override void InitComponent()
     {
         Bind(btn_rule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewH5Rule, new H5RuleInfo(H5RuleType.PUllNewUserMore)));
-        view.Rows(() => records, static record => record, static (ListItem row, RecruitNewMoreRewardRecordModel record) =>
+        view.Rows(() => records, static record => record.accountId, static (ListItem row, RecruitNewMoreRewardRecordModel record) =>
         {
             row.Node.FindBelow("HeadInfo2")!.GetComponent<HeadInfo>()!.Show((int)record.accountId, record.headUrl);
             row.Node.FindBelow("name")!.GetComponent<Text>()!.Content = record.name ?? "";

@@ -65,7 +65,7 @@ public sealed class UIPullNewUsers : FixedUIBase
             UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsersMore);
         });
         Bind(btn_more, () => Expand(!isMore));
-        helpers.Rows(() => recordList, static record => record, static (ListItem row, RecruitNewTaskRecordModel record) =>
+        helpers.Rows(() => recordList, static record => (record.accountId, record.type, record.time), static (ListItem row, RecruitNewTaskRecordModel record) =>
         {
             row.Node.FindBelow("icon")!.GetComponent<HeadInfo>()!.Show((int)record.accountId, record.headImg);
             row.Node.FindBelow("name")!.GetComponent<Text>()!.Content = record.name ?? "";

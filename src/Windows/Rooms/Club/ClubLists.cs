@@ -138,7 +138,7 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
             }, true);
         });
         detailView.Rows(static () => Data.roomMGEventDetail.Value?.Rankings, static place => place.Member.UserId, static (MemberTeamRankItem row, MGMemberRankingItem place) => row.Refresh(place));
-        gift_detailView.Rows(static () => Data.bigGiftsEvents.Value, static gift => gift, static (BigGiftRecordItem row, RoomEventBigGift gift, int place) => row.Refresh(gift, place));
+        gift_detailView.Rows(static () => Data.bigGiftsEvents.Value, static gift => (gift.SendUserInfo?.UserId, gift.SendTime, gift.GiftInfo?.Id), static (BigGiftRecordItem row, RoomEventBigGift gift, int place) => row.Refresh(gift, place));
     }
 
     protected override void RegisterEvents()
