@@ -7,7 +7,7 @@ namespace Vorna;
 public sealed partial class UIDominoEndWin
 {
     /// <summary>Nobody leads him on before he has read what he got.</summary>
-    const float ChestPause = 1, GuideDelay = 6;
+    const float GuideDelay = 6;
 
     [Bind] readonly Text txt_count = null!;
     [Bind] readonly PlayAgainTip againHint = null!;
@@ -40,7 +40,7 @@ public sealed partial class UIDominoEndWin
     void HoldExits()
     {
         isHeld = true;
-        After(ChestPause, () => isHeld = false);
+        After((float)Surprise.Noticing, () => isHeld = false);
     }
 
     /// <summary>He does something else here: nobody takes him away from it.</summary>
