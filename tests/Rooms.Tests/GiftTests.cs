@@ -874,7 +874,7 @@ public sealed class GiftTests : IDisposable
         var (left, right) = EdgesOf(list.GetComponent<List>()!.View.Viewport);
         Assert.All(list.GetComponentsInChildren<GiftWallItem>().Select(static gift => EdgesOf(gift.Node.Find("giver")!)), head => Assert.True(head.Left >= left && head.Right <= right));
         Hand.Tap(UIDataMgr.UICRGiftWall, "giver");
-        Hand.Tap(UIDataMgr.UICRGiftTitleSponsorship, "imgAceGiftTitleHead");
+        Hand.Tap(UIDataMgr.UICRGiftTitleSponsorship, "txtAceName");
         TestApp.Until(static () => UIManager.Inst.ExistUIs(UIDataMgr.UIPlayerInfoPagePopUp, UIDataMgr.UIBasicInfo, UIDataMgr.UIRoomPlayerCard));
 
         static (float Left, float Right) EdgesOf(Node node) => (node.WorldCorners().Min(static corner => corner.X), node.WorldCorners().Max(static corner => corner.X));

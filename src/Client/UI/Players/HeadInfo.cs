@@ -42,7 +42,11 @@ public sealed class HeadInfo : Component
     [Bind] bool showsLevel;
     [Bind] readonly HeadOpertationType clickHeadOperation;
 
+    /// <summary>Whether a tap anywhere on the row does what one on the head does: where a row has no buttons.</summary>
+    [Bind] readonly bool wholeRow;
+
     IPlayerInfo? player;
+    Button? row;
     bool isOwn, isUnknown;
     int? triedFrame;
 
@@ -61,10 +65,16 @@ public sealed class HeadInfo : Component
     {
         if (clickHeadOperation == HeadOpertationType.None)
             return;
-        // Nothing of a head takes touches by itself.
-        if (GetComponent<Graphic>() == null)
-            AddComponent<TouchArea>();
-        Node.GetOrAddComponent<Button>().onClick.Add(OpenCard);
+        ListenTo(Node);
+    }
+
+    Button ListenTo(Node node)
+    {
+        // Nothing of a head takes touches by itself, nor does a row.
+        (node.GetComponent<Graphic>() ?? node.AddComponent<TouchArea>()).Touchable = true;
+        var button = node.GetOrAddComponent<Button>();
+        button.onClick.Add(OpenCard);
+        return button;
     }
 
     protected override void OnEnabled()
@@ -127,6 +137,8 @@ public sealed class HeadInfo : Component
         // Rooms, the sides of a game and whoever isn't named have no card.
         if (clickHeadOperation != HeadOpertationType.None)
             GetComponent<Button>()?.Enabled = id > 0;
+        if (wholeRow)
+            (row ??= ListenTo(Node.Parent!)).Enabled = id > 0;
     }
 
     void Fit(string? url) => Place(url?.Contains(Drawn, StringComparison.Ordinal) == true ? standing : filling);
