@@ -649,6 +649,28 @@ public sealed class ThingsTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_pays_for_the_wish_to_be_friends_when_his_list_has_no_place()
+    {
+        TestClient.LogIn();
+        client.LinkPhone();
+        client.Server.Play((Purse purse) => purse.Give(Me, "a present", Reason.Welcome, Amount.Diamonds(5000), Amount.Coins(5000)));
+        Enter();
+        client.Server.Play((Database database) =>
+        {
+            for (var friend = 1; friend <= 200; friend++)
+                database.Execute($"INSERT INTO friends VALUES ({Me}, {100_000 + friend}, 0)");
+        });
+        TestApp.Until(static () => GiftsMakeFriendLogic.Inst.LogicData.propList != null);
+        var before = client.Server.Play((Purse purse) => purse.BalanceOf(Me));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGiftsMakeFriendRequest, Room.GetOnlineUserModelByUid(ben.Id)!);
+        Hand.Tap(UIDataMgr.UIGiftsMakeFriendRequest, "btn_confirm");
+        TestApp.Until(static () => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == "Your friend list is full");
+        TestClient.Settle();
+        Assert.Equal(before, client.Server.Play((Purse purse) => purse.BalanceOf(Me)));
+        Assert.Empty(Wait(() => ben.Ask<PullAddFriendWithGiftRes>(Pck.ROOMGiftPullAddFriend, new PullAddFriendWithGiftReq())).Datas);
+    }
+
+    [Fact]
     public void Whoever_says_yes_to_a_wish_that_is_over_does_not_read_that_they_are_friends()
     {
         TestClient.LogIn();

@@ -50,6 +50,9 @@ sealed class FriendGifts(Database database, GoodsCatalogue goods, Purse purse, F
             return privately.Give(player, request);
         if (Gifts.FirstOrDefault(gift => gift.Id == request.GiftId) is not { } gift || !MayGive(player, request.ToUid))
             return RoomRefusal.NotFound;
+        // The hall says why his wish goes nowhere.
+        if (friendships.IsFull(player) && !friendships.AreFriends(player, (int)request.ToUid))
+            return RoomRefusal.Silent;
         var isForCoins = gift.Coins > 0;
         if (purse.Take(player, Reason.PrivateGift, Amount.Coins(gift.Coins), Amount.Diamonds(gift.Diamonds)) != Payment.Done)
             return isForCoins ? RoomRefusal.TooFewCoins : RoomRefusal.TooFewDiamonds;
