@@ -296,6 +296,38 @@ public sealed class PrivateChatTests : IDisposable
         Assert.Equal(0, ChatMsgManager.Inst.GetUnreadMsgById("All"));
     }
 
+    /// <summary>A conversation that many others have pushed down is still in the list as long as its mark stands over it.</summary>
+    [Fact]
+    public void What_is_unread_is_in_the_list_however_many_others_have_written_since()
+    {
+        const int Many = 60;
+        client.Server.Play((PrivateMessages messages) => Say(messages, "the first of all"));
+        client.Server.Play((Accounts accounts) => client.Server.Play((PrivateMessages messages) =>
+        {
+            for (var count = 1; count < Many; count++)
+            {
+                var friend = accounts.Create($"Friend {count}", "", 1, 1).Id;
+                messages.Say(friend, me, ChatMessageType.TEXT, new ChatMessageRecord_Text { from = new MessagePlayer { idx = friend }, content = new MessageContent_Text { msg = "Hello" } });
+            }
+        }));
+        TestApp.Until(static () => ChatMsgManager.Inst.GetUnreadMsgById("All") >= Many);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, MainType.SOCIAL);
+        Hand.See(UIDataMgr.UIMain, "message_item");
+        var page = Scene.FindComponent<UIMessagesPanel>()!;
+        Assert.Equal(Many, Talks());
+
+        ChatMsgManager.Inst.SetRead(Session(ben.Id));
+        Assert.Equal(Many - 1, Talks());
+
+        int Talks()
+        {
+            page.ShowMessageList();
+            var list = page.Node.FindBelow("m_listView")!.GetComponent<List>()!;
+            list.Refresh();
+            return list.Count;
+        }
+    }
+
     bool Say(PrivateMessages messages, string text)
     {
         messages.Say(ben.Id, me, ChatMessageType.TEXT, new ChatMessageRecord_Text { from = new MessagePlayer { idx = ben.Id }, content = new MessageContent_Text { msg = text } });

@@ -51,7 +51,8 @@ public sealed class UIMessagesPanel : UIToggleBase
 
     public void ShowMessageList()
     {
-        msgList = ChatMsgManager.Inst.GetSocialMessageList(false);
+        var newest = ChatMsgManager.Inst.GetSocialMessageList(false);
+        msgList = [.. newest, .. ChatMsgManager.Inst.GetUnreadConversations().ExceptBy(newest.Select(static talk => talk.sessionId), static talk => talk.sessionId)];
         m_system.UpdateSystemList();
         m_friend.Show();
         if (SceneLoader.Inst.IsInCurrentScene(SceneStateType.MAIN))

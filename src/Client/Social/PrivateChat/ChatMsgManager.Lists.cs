@@ -29,6 +29,10 @@ public sealed partial class ChatMsgManager
         return Store.Query<ChatSessionRecord>($"select * from ChatSessionRecord where (fromPeople = ? or toPeople = ?) and type {sign} 3003 order by time desc limit 0,50 ", OwnId, OwnId) ?? [];
     }
 
+    /// <summary>Those in which something is unread, however old they are: the marks count them too.</summary>
+    public List<ChatSessionRecord> GetUnreadConversations() => Store.Query<ChatSessionRecord>(
+        $"select * from ChatSessionRecord where {IsForPlayer} and type != 3003 and cast(currentUnreadNum as integer) > 0 order by time desc", OwnId, OwnId) ?? [];
+
     /// <summary>A page of a conversation, the oldest first; page 0 holds the newest messages.</summary>
     public List<ChatMsgRecord> GetSessionMsgList(string sesssionId, int page, int count)
     {
