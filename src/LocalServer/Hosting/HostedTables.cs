@@ -253,7 +253,7 @@ sealed partial class HostedTables(
         Block = Flag(table.Wish.HasBlockades),
         Undo = Flag(table.Wish.HasUndo),
         playsAgain = again,
-    });
+    }, () => Awaits(guest, table.Wish.Game, table.Id));
 
     ErrorCode Say(int player, string? phrase)
     {

@@ -1,8 +1,8 @@
 namespace Vorna.LocalServer;
 
 /// <summary>
-/// Whoever is called to a table while his game is closed, or his line is dead and nobody knows it yet, finds the last invitation when he is back. That its table has gone
-/// meanwhile he is told when he follows it.
+/// Whoever is called to a table while his game is closed, or his line is dead and nobody knows it yet, finds the last invitation when he is back, if he is still awaited there.
+/// That somebody has called him he reads in their conversation in any case.
 /// </summary>
 [Service]
 public sealed class MissedInvitations(OnlinePlayers online, Accounts accounts, ServerClock clock)
@@ -12,19 +12,20 @@ public sealed class MissedInvitations(OnlinePlayers online, Accounts accounts, S
 
     /// <param name="Line">On which it was sent; null while he is away.</param>
     /// <param name="Heard">What had come on that line until then.</param>
-    sealed record Invitation(object Message, TimeSpan Time, Connection? Line, int Heard)
+    sealed record Invitation(object Message, Func<bool> Stands, TimeSpan Time, Connection? Line, int Heard)
     {
         public bool HasArrived => Line != null && Line.Heard > Heard;
     }
 
     readonly Dictionary<int, Invitation> last = [];
 
-    public void Send(int guest, object invitation)
+    /// <param name="stands">Whether there still is a seat for him.</param>
+    public void Send(int guest, object invitation, Func<bool> stands)
     {
         if (accounts.Find(guest) == null)
             return;
         var line = online.Find(guest);
-        last[guest] = new(invitation, clock.Elapsed, line, line?.Heard ?? 0);
+        last[guest] = new(invitation, stands, clock.Elapsed, line, line?.Heard ?? 0);
         line?.Send(invitation);
     }
 
@@ -35,7 +36,7 @@ public sealed class MissedInvitations(OnlinePlayers online, Accounts accounts, S
             clock.After(arrival, () =>
             {
                 // Twice he reads none.
-                if (!online.Send(came.Player, missed.Message))
+                if (missed.Stands() && !online.Send(came.Player, missed.Message))
                     last.TryAdd(came.Player, missed with { Line = null });
             });
     }

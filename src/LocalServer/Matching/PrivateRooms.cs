@@ -65,7 +65,7 @@ sealed class PrivateRooms(PlayerCards cards, OnlinePlayers online, LudoTables ta
             return;
         }
         var invitation = InvitationTo(room!, request.inviteIdx, from.PlayerId);
-        missed.Send(request.inviteIdx, invitation);
+        missed.Send(request.inviteIdx, invitation, () => Awaits(request.inviteIdx, room!.Creator));
         from.Send(invitation);
         happenings.Tell(new InvitedToTable(from.PlayerId, request.inviteIdx, room!.Creator));
     }

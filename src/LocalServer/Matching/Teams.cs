@@ -99,7 +99,7 @@ sealed class Teams(Accounts accounts, Purse purse, Profiles profiles, PlayerCard
             gameType = team.Wish.Type,
             teamCode = team.Code,
             teamType = (int)team.Wish.Teams,
-        });
+        }, () => Awaits(guest, team.Code));
         happenings.Tell(new InvitedToTeam(from.PlayerId, guest, team.Code));
         return ErrorCode.NoneErroe;
     }

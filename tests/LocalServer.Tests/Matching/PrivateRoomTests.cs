@@ -123,6 +123,20 @@ public sealed class PrivateRoomTests : TwoPlayersTests
     }
 
     [Fact]
+    public async Task Whoever_was_called_to_a_table_that_has_gone_is_not_called_there_at_his_next_start()
+    {
+        await Lose(ben);
+        ann.Send(new MessageInviteGame { inviteIdx = ben.Id });
+        await ann.Next<MessageInviteGameResponse>();
+        ann.Send(new MatchGameCancelRequest());
+        await ann.Next<MatchGameCancelResponse>();
+        (ben, _) = await TestClient.InHall(host, "device B");
+        host.Advance(TimeSpan.FromSeconds(5));
+        ben.Send(new JoinGameRequest { prettyId = 1 });
+        await ben.Next<JoinGameResponse, MessageInviteGameResponse>();
+    }
+
+    [Fact]
     public async Task Whoever_was_called_while_his_game_was_closed_reads_it_at_his_next_start_once()
     {
         await Lose(ben);
