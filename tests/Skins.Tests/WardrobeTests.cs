@@ -501,6 +501,18 @@ public sealed class WardrobeTests : IDisposable
     }
 
     [Fact]
+    public void Of_a_pack_he_gets_parts_of_skins_that_he_lacks_unless_he_chooses_others()
+    {
+        var data = TimeLimitedActivitiesLogic.Inst.LogicData;
+        TimeLimitedActivitiesLogic.Inst.SendSkinGiftPackConfing();
+        TestApp.Until(() => data.Packs.Count == 4);
+        var own = data.ChoiceOf(data.Packs[1])[0];
+        client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "a skin", LocalServer.Reason.Bought, new LocalServer.Amount((GoodsKind)own.skinType, own.skinId)));
+        TimeLimitedActivitiesLogic.Inst.SendSkinGiftPackConfing();
+        TestApp.Until(() => !data.ChoiceOf(data.Packs[1]).Exists(skin => skin.skinId == own.skinId));
+    }
+
+    [Fact]
     public void A_pack_that_was_paid_last_week_holds_what_was_chosen_then()
     {
         const int product = 370, choice = 0b111_000_000;

@@ -4,7 +4,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>Packs with parts of skins. The buyer chooses some of those that lie in the pack; each week other ones do.</summary>
-sealed class PieceMarket(GoodsCatalogue goods, Gifts gifts, SkinFiles files, Claims claims, Purse purse, ServerClock clock)
+sealed class PieceMarket(GoodsCatalogue goods, Gifts gifts, SkinFiles files, Claims claims, Purse purse, Wardrobe wardrobe, ServerClock clock)
 {
     const int DaysOfWeek = 7;
 
@@ -42,6 +42,9 @@ sealed class PieceMarket(GoodsCatalogue goods, Gifts gifts, SkinFiles files, Cla
         return [.. Enumerable.Range(from, Math.Min(pack.Offered, shelf.Length)).Select(place => shelf[place % shelf.Length])];
     }
 
+    /// <summary>Clients choose the first ones for him: those that he still lacks. For money the order says which ones he has chosen, and stays.</summary>
+    IEnumerable<Good> Offer(Pack pack, int player) => pack.Price == Price.Money ? In(pack) : In(pack).OrderBy(good => wardrobe.Has(player, good.Kind, good.Id));
+
     string NameOf(Pack pack) => NameOf(pack, Week);
 
     string NameOf(Pack pack, int week) => $"parts {pack.Id} {(pack.IsDaily ? clock.Today : new GameDay(week)):O}";
@@ -77,7 +80,7 @@ sealed class PieceMarket(GoodsCatalogue goods, Gifts gifts, SkinFiles files, Cla
             limitNum = pack.Limit,
             buyNum = claims.CountOf(call.PlayerId, NameOf(pack)),
             canBuy = IsLeft(call.PlayerId, pack),
-            detailConfig = [.. In(pack).Select((good, at) => new SkinGiftPackDetailModel
+            detailConfig = [.. Offer(pack, call.PlayerId).Select((good, at) => new SkinGiftPackDetailModel
             {
                 skinId = good.Id,
                 fragmentCount = pack.Parts,
