@@ -238,4 +238,22 @@ public sealed class DareTests : EveningInRoom
         TestApp.Until(static () => Round.gameModel.Value == null);
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void Whoever_may_neither_speak_nor_write_is_not_drawn()
+    {
+        Leave(ben.Id, PlayerData.Inst.id);
+        foreach (var isSilenced in (bool[])[true, false])
+        {
+            client.Server.Play((LocalServer.Rooms rooms) =>
+            {
+                var guest = rooms.GuestOf(ben.Id)!;
+                guest.LeaveSeatQuietly();
+                guest.IsSilenced = isSilenced;
+            });
+            TruthOrDareLogic.SpinOpt();
+            TestClient.Settle();
+            Assert.Equal(isSilenced, Round.gameModel.Value == null);
+        }
+    }
 }

@@ -11,8 +11,8 @@ namespace Vorna.LocalServer;
 /// answer in words, or refuse; and a host of the house begins a round now and then.
 /// </summary>
 sealed class TruthOrDare(
-    DareCards cards, RoomBook book, Rooms rooms, Purse purse, Claims claims, GoodsCatalogue goods, SkinFiles files, RoomGifts gifts, SaidLines said, GuestTalk guestTalk, GameTalk talk, Tact tact,
-    HouseHabits habits, ServerClock clock)
+    DareCards cards, RoomBook book, Rooms rooms, Purse purse, Claims claims, GoodsCatalogue goods, SkinFiles files, RoomGifts gifts, SaidLines said, RoomChatRules rules, GuestTalk guestTalk, GameTalk talk,
+    Tact tact, HouseHabits habits, ServerClock clock)
 {
     const int TakesPart = 0, LooksOn = 1, FewestPlayers = 2;
 
@@ -74,7 +74,7 @@ sealed class TruthOrDare(
             return Code.NoRights;
         if (games.ContainsKey(host.Room))
             return Code.TdOwnerHased;
-        var players = host.Room.Guests.Where(guest => guest.TakesDares && !guest.Blocked.Contains(host.Person.Id)).ToArray();
+        var players = host.Room.Guests.Where(guest => guest.TakesDares && CanAnswer(guest) && !guest.Blocked.Contains(host.Person.Id)).ToArray();
         if (players.Length < FewestPlayers)
             return Code.TdSpinLess;
         if (!host.Manners.Calls.Take(clock.Elapsed))
@@ -91,6 +91,9 @@ sealed class TruthOrDare(
             Play(game);
         return Code.Succ;
     }
+
+    /// <summary>Aloud or in writing.</summary>
+    bool CanAnswer(RoomGuest guest) => guest is { IsSeated: true, IsMuted: false } || rules.MaySpeak(guest);
 
     TruthDareCardType ThirdFor(RoomGuest guest) =>
         !guest.Person.IsComputer && claims.CountOf(guest.Person.Id, DayOf) < SurprisesOfDay ? TruthDareCardType.AmazingCard : TruthDareCardType.BoomCard;
