@@ -168,6 +168,23 @@ public sealed class WardrobeTests : IDisposable
     }
 
     [Fact]
+    public void Three_quick_taps_on_the_arrow_beside_a_skin_lead_to_the_third_after_it()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameTheme, null);
+        TestApp.Until(static () => ThemeManager.Inst.GetSkinItemList(SkinType.Dice) is { Count: > 4 });
+        var shelf = ThemeManager.Inst.GetSkinItemList(SkinType.Dice)!;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChooseTheme, (shelf[0], false, false));
+        Hand.See(UIDataMgr.UIChooseTheme, "Right");
+        var arrow = Hand.Part(UIDataMgr.UIChooseTheme, "Right/icon")!.Position;
+        for (var tap = 0; tap < 3; tap++)
+        {
+            Pointer.Tap(arrow);
+            TestApp.Run(0.15);
+        }
+        Assert.Equal(shelf[3].Name, Hand.Text(UIDataMgr.UIChooseTheme, "Title"));
+    }
+
+    [Fact]
     public void Whoever_is_asked_about_a_skin_while_his_cheaper_first_one_arrives_pays_no_more_than_he_has_read()
     {
         client.Server.Play((LocalServer.Purse purse) => purse.Give(PlayerData.Inst.id, "for skins", LocalServer.Reason.Welcome, LocalServer.Amount.Coins(1_000_000)));

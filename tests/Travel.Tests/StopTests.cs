@@ -205,4 +205,22 @@ public sealed class StopTests : OnTheRoad
         Assert.Equal((0, place), (Road.Controller.moveSpeed, towns.AnchoredPosition));
         Assert.Contains(towns.Children, static tile => tile.Find("sight") is { ActiveInHierarchy: true });
     }
+
+    [Fact]
+    public void Whoever_turns_the_pages_of_his_album_quickly_gets_as_far_as_he_has_tapped()
+    {
+        SetOut(stop: 180);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UITravelPhotos);
+        Hand.See(UIDataMgr.UITravelPhotos, "btnPrevious");
+        var last = int.Parse(Hand.Text(UIDataMgr.UITravelPhotos, "txtPage"), System.Globalization.CultureInfo.InvariantCulture);
+        var arrow = Hand.Part(UIDataMgr.UITravelPhotos, "btnPrevious")!.Position;
+        for (var page = last; page > 1; page--)
+        {
+            Pointer.Tap(arrow);
+            TestApp.Run(0.15);
+        }
+        TestApp.Run(0.5);
+        Assert.True(last > 2);
+        Assert.Equal("1", Hand.Text(UIDataMgr.UITravelPhotos, "txtPage"));
+    }
 }

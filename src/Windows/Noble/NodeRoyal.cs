@@ -36,8 +36,8 @@ public sealed class NodeRoyal : BaseBehaviour
         (loopView.Snap, loopView.SnapDamping) = (true, SnapTime);
         loopView.onNearestChanged.Add(item => ShowArrows(item.Index));
         loopView.Rows(static () => Enumerable.Range(0, Count).ToArray(), static place => place, static (RoyalPage page, int place) => page.UpdateInfo(place));
-        Bind(btnLeft, () => loopView.SnapTo(pageIndex - 1));
-        Bind(btnRight, () => loopView.SnapTo(pageIndex + 1));
+        Bind(btnLeft, () => loopView.SnapTo(loopView.GoalIndex - 1));
+        Bind(btnRight, () => loopView.SnapTo(loopView.GoalIndex + 1));
         Bind(btnHistory, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoyalHistory));
         Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.Royal)));
         Bind(btnExchangeShop, static () =>

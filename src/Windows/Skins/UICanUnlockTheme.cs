@@ -29,8 +29,8 @@ public sealed class UICanUnlockTheme : PopupUIBase
     protected override void InitComponent()
     {
         Bind(_btnGo, GoToSkin);
-        Bind(_btLeft, () => Turn(-1));
-        Bind(_btRight, () => Turn(1));
+        Bind(_btLeft, () => _loopList.SnapTo(_loopList.GoalIndex - 1));
+        Bind(_btRight, () => _loopList.SnapTo(_loopList.GoalIndex + 1));
         Bind(btnRemind, static isOff => ThemeManager.Inst.ThemeUnlockRemindOpenCache.Value = !isOff);
         _loopList.Rows(() => _list, static skin => skin.skinId, static (ListItem page, SkinItem skin) =>
         {
@@ -58,12 +58,6 @@ public sealed class UICanUnlockTheme : PopupUIBase
         _btRight.Node.SetActive(index < _list.Count - 1);
         dots.SetActive(_list.Count > 1);
         dots.ShowRows(_list, (dot, skin) => dot.GetComponent<Toggle>()!.SetWithoutEvent(_list[index] == skin));
-    }
-
-    void Turn(int way)
-    {
-        if (_index + way >= 0 && _index + way < _list.Count)
-            _loopList.SnapTo(_index + way);
     }
 
     protected override void OnCloseBtnDown()

@@ -35,7 +35,9 @@ public sealed class UITravelPhotosNew : PopupUIBase
     readonly Dictionary<int, TravelNationPhotosInfo> nations = [];
     int nationPage = 1, photoPage = 1;
     TravelNationPhotosInfo? selected;
-    bool isAnimation;
+
+    /// <summary>A page on its way in or out.</summary>
+    Tween? sliding;
 
     static VornaTravelData Data => VornaTravelLogic.Inst.LogicData;
 
@@ -56,7 +58,8 @@ public sealed class UITravelPhotosNew : PopupUIBase
 
     protected override void UpdateInfo()
     {
-        (selected, isAnimation) = (null, false);
+        Arrive();
+        selected = null;
         Collect();
         // The page of the latest photo.
         var spot = Math.Max(1, Data.TravelInfo.CurrentSpotId);
@@ -97,7 +100,7 @@ public sealed class UITravelPhotosNew : PopupUIBase
 
     void Enter(int nation)
     {
-        if (isAnimation)
+        if (sliding is { IsOver: false })
             return;
         TravelSellingPoints.ExpoNation(nation);
         Slide(1, () => (selected, photoPage) = (nations.GetValueOrDefault(nation), 1));
@@ -105,8 +108,7 @@ public sealed class UITravelPhotosNew : PopupUIBase
 
     void Back()
     {
-        if (isAnimation)
-            return;
+        Arrive();
         MarkSeen();
         TravelSellingPoints.ClickNationReturn();
         Slide(-1, () => selected = null);
@@ -114,7 +116,8 @@ public sealed class UITravelPhotosNew : PopupUIBase
 
     void Turn(int by)
     {
-        if (isAnimation || Page + by < 1 || Page + by > Pages)
+        Arrive();
+        if (Page + by < 1 || Page + by > Pages)
             return;
         Slide(by, () =>
         {
@@ -128,27 +131,33 @@ public sealed class UITravelPhotosNew : PopupUIBase
     /// <summary>The page goes to one side, and the next one comes from the other.</summary>
     void Slide(int by, Action change)
     {
-        isAnimation = true;
         var leaving = selected == null ? goNations : goSpots;
-        Move(leaving, 0, -by * TurnWay, 1, 0, () =>
+        sliding = Move(leaving, 0, -by * TurnWay, 1, 0, () =>
         {
             change();
             Fill();
-            Move(selected == null ? goNations : goSpots, by * TurnWay, 0, 0, 1, () => isAnimation = false);
+            sliding = Move(selected == null ? goNations : goSpots, by * TurnWay, 0, 0, 1);
         });
     }
 
-    static void Move(Node page, float from, float to, float alphaFrom, float alphaTo, Action done)
+    /// <summary>Whoever turns on sooner than the pages slide means the one after the next.</summary>
+    void Arrive()
+    {
+        while (sliding is { IsOver: false } page)
+            page.Kill(complete: true);
+    }
+
+    static Tween Move(Node page, float from, float to, float alphaFrom, float alphaTo, Action? done = null)
     {
         var (group, place) = (page.GetOrAddComponent<AlphaGroup>(), page.AnchoredPosition);
-        Tweens.Value(0, 1, TurnTime, part =>
+        return Tweens.Value(0, 1, TurnTime, part =>
         {
             group.Alpha = alphaFrom + (alphaTo - alphaFrom) * part;
             page.AnchoredPosition = place with { X = place.X + from + (to - from) * part };
         }).On(page).Then(() =>
         {
             (page.AnchoredPosition, group.Alpha) = (place, 1);
-            done();
+            done?.Invoke();
         });
     }
 
