@@ -147,7 +147,10 @@ public static partial class Pointer
             if (IsSamePlace(point, pointer.PressPosition))
                 return;
             pointer.IsDragging = true;
+            // It begins where the finger has left its place, however far it was when the window told of it.
+            pointer.Position = pointer.PressPosition + Vector2.Normalize(point - pointer.PressPosition) * DragThreshold / current.Screen.Scale;
             Send<IBeginDrag>(dragged, handler => handler.OnBeginDrag(pointer));
+            pointer.Position = point;
 
             // Whoever takes the drag also takes the press away from what lies in it.
             if (pointer.Pressed != pointer.Dragged)

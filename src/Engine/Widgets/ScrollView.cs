@@ -234,6 +234,9 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
         if (!IsDragging)
             return;
         IsDragging = false;
+        // Where frames take long, a flick can be over before one has seen it.
+        if (Clock.UnscaledFrameTime is > 0 and var time && ((Offset - last) / time).Length() > Velocity.Length())
+            FollowFinger(time);
         if (!inertia)
             Velocity = Vector2.Zero;
         Rows?.onDragEnded.Invoke();
@@ -313,7 +316,7 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
         if (IsDragging)
         {
             if (time > 0)
-                Velocity = Vector2.Lerp(Velocity, (Offset - last) / time, Math.Min(1, time * 10));
+                FollowFinger(time);
         }
         else
             Glide(time);
@@ -321,6 +324,8 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
         last = Offset;
         Tell();
     }
+
+    void FollowFinger(float time) => Velocity = Vector2.Lerp(Velocity, (Offset - last) / time, Math.Min(1, time * 10));
 
     void Glide(float time)
     {

@@ -295,6 +295,26 @@ public class ListTests
         }
     }
 
+    [Theory]
+    [InlineData(10)]
+    [InlineData(1)]
+    public void A_flick_turns_a_page_where_frames_take_longer_than_it(int moves)
+    {
+        const double Slow = 0.2;
+        var list = Create(horizontal: true);
+        list.Snap = true;
+        list.Init(5, Itself, Make);
+        Run(0.1);
+        Scene.Current.Step(Slow);
+        Pointer.Down(Vector2.Zero);
+        for (var move = 1; move <= moves; move++)
+            Pointer.Move(new Vector2(-120f * move / moves, 0));
+        Pointer.Up(new Vector2(-120, 0));
+        for (var frame = 0; frame < 10; frame++)
+            Scene.Current.Step(Slow);
+        Assert.Equal(1, list.NearestIndex);
+    }
+
     [Fact]
     public void The_mouse_wheel_turns_a_strip_that_rests_on_its_items_by_one_of_them()
     {

@@ -232,7 +232,7 @@ public class WidgetTests
         Pointer.Down(new Vector2(0, 0));
         Pointer.Move(new Vector2(0, 30));
         Pointer.Move(new Vector2(0, 60));
-        Assert.Equal((0, 30), (inner.Offset.X, outer.Offset.Y));
+        Assert.Equal((0, 50), (inner.Offset.X, outer.Offset.Y));
         Pointer.Up(new Vector2(0, 60));
         outer.StopMovement();
 
@@ -240,12 +240,12 @@ public class WidgetTests
         Pointer.Move(new Vector2(-50, 0));
         Pointer.Move(new Vector2(-100, 0));
         Pointer.Up(new Vector2(-100, 0));
-        Assert.Equal((50, 30), (inner.Offset.X, outer.Offset.Y));
+        Assert.Equal((90, 50), (inner.Offset.X, outer.Offset.Y));
         inner.StopMovement();
 
         Pointer.Wheel(Vector2.Zero, new Vector2(0, -1));
         Run(1);
-        Assert.Equal(210, outer.Offset.Y, 0);
+        Assert.Equal(230, outer.Offset.Y, 0);
     }
 
     /// <summary>Touchpads do that.</summary>
