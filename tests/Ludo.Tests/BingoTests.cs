@@ -329,6 +329,22 @@ public sealed class BingoTests : IDisposable
     }
 
     [Fact]
+    public void Where_frames_take_long_a_number_is_called_no_later_than_for_the_others()
+    {
+        const double Slow = 0.2, Pause = 5;
+        Begin();
+        var late = new List<double>();
+        EventManager.Inst.BingoBallOut += (_, _) => late.Add((TimeHelper.ServerSeconds - BingoLogic.Inst.LogicData.GameStartTime) % Pause);
+        for (var passed = 0.0; passed < 4 * Pause; passed += Slow)
+        {
+            client.Server.Advance(TimeSpan.FromSeconds(Slow));
+            Scene.Current.Step(Slow);
+        }
+        Assert.InRange(late.Count, 3, 5);
+        Assert.All(late, static seconds => Assert.Equal(0, seconds));
+    }
+
+    [Fact]
     public void Quick_marks_dont_hide_each_others_experience()
     {
         Begin();

@@ -11,8 +11,8 @@ namespace Vorna;
 /// </summary>
 public sealed partial class UIBingo : MainUIBase
 {
-    const int BALL_COUNT = 75, FramesOfTick = 10;
-    const float BALL_INTERVAL = 5, TIP_DELAY = 3, BetTime = 3, ResultDelay = 2.34f;
+    const int BALL_COUNT = 75;
+    const float Tick = 1 / 6f, BALL_INTERVAL = 5, TIP_DELAY = 3, BetTime = 3, ResultDelay = 2.34f;
 
     /// <summary>A window whose line is dead closes all the same.</summary>
     const float LongestGoodbye = 3;
@@ -39,7 +39,7 @@ public sealed partial class UIBingo : MainUIBase
     readonly HashSet<int> BallPass = [];
 
     int[] m_allBalls = [];
-    int currentIndex = -1, frames;
+    int currentIndex = -1;
     bool isPlaying, isGameFinish, hasResult, hasLeft, closes;
 
     static BingoLogic Logic => BingoLogic.Inst;
@@ -71,6 +71,7 @@ public sealed partial class UIBingo : MainUIBase
     {
         var events = EventManager.Inst;
         Hear(events.BingoEnterRoom, _ => Restore());
+        Every(0, Tick, FollowClock);
         Hear(events.OnBingoGridClick, OnClickGridRes);
         Hear(events.OnBingoRes, OnOwnBingo);
         Hear(events.OnBingoNoticeRes, OnBingoNotice);
@@ -184,10 +185,8 @@ public sealed partial class UIBingo : MainUIBase
 
     int IndexNow => (int)Math.Min(BALL_COUNT - 1, Math.Floor((TimeHelper.ServerSeconds - Logic.LogicData.GameStartTime) / (double)BALL_INTERVAL));
 
-    protected override void OnUpdate()
+    void FollowClock()
     {
-        if (++frames % FramesOfTick != 0)
-            return;
         foreach (var card in Cards)
             card.Tick();
         ShowCharge();

@@ -6,7 +6,7 @@ namespace ChatRoom;
 /// <summary>Calls the balls of a round by the server's clock, so that everybody hears the same one, whenever he came.</summary>
 public sealed class BallStrip : Component
 {
-    const int FramesOfTick = 10;
+    const float Tick = 1 / 6f;
 
     readonly HashSet<int> called = [];
 
@@ -40,9 +40,11 @@ public sealed class BallStrip : Component
 
     public void Stop() => balls = [];
 
-    protected override void OnUpdate()
+    protected override void OnEnabled() => Every(0, Tick, Call);
+
+    void Call()
     {
-        if (balls.Length == 0 || Clock.Frame % FramesOfTick != 0 || IndexNow is var now && now <= current)
+        if (balls.Length == 0 || IndexNow is var now && now <= current)
             return;
         var missed = balls[(current + 1)..(now + 1)];
         current = now;

@@ -10,7 +10,8 @@ namespace ChatRoom;
 /// <summary>The numbers are called, and the player marks them on his cards. The server judges each mark and each bingo.</summary>
 public sealed class BingoPlayPage : BaseBehaviour
 {
-    const int FramesOfTick = 10, Second = 1000;
+    const int Second = 1000;
+    const float Tick = 1 / 6f;
 
     /// <summary>The best players who are shown, and how many of them have room for their names.</summary>
     const int Best = 3, Named = 2;
@@ -35,6 +36,7 @@ public sealed class BingoPlayPage : BaseBehaviour
         Hear<BingoGameMatchRes>(Pck.ROOMBINGOMatch, OnBingoMatch);
         Hear<BingoGameBingoRes>(Pck.ROOMBINGOBingo, OnBingo);
         Hear<NotifyBingoGameBingo>(Pck.ROOMBINGONOTIFYBingo, _ => ShowBingos());
+        Every(0, Tick, () => cards.ForEach(static card => card.Tick()));
         Hear<NotifyBingoGameEnd>(Pck.ROOMBINGONOTIFYEnd, _ => strip.Stop());
     }
 
@@ -75,13 +77,6 @@ public sealed class BingoPlayPage : BaseBehaviour
             punishTime = (Data.dicLockBingo.GetValueOrDefault(card.Sn) + 1) * Second,
             Grids = [.. card.AllCells.Select(static (cell, index) => new Grid { X = index / BingoGameCard.Side, Y = index % BingoGameCard.Side, Num = cell.Number, Click = cell.Marked })],
         }, strip.Called.Contains);
-    }
-
-    protected override void OnUpdate()
-    {
-        if (Clock.Frame % FramesOfTick == 0)
-            foreach (var card in cards)
-                card.Tick();
     }
 
     void OnBingoMatch(BingoGameMatchRes res)

@@ -10,7 +10,7 @@ namespace ChatRoom;
 /// <summary>The bingo draw: two cards and a stake for both, then the balls, then what they have won. It goes on by the clock, whoever looks.</summary>
 public sealed class UIRoomBingoLottery : MovePopup
 {
-    const int FramesOfTick = 10;
+    const float Tick = 1 / 6f;
     const string AskedForOwn = "bingoLottery_pay", AskedForChance = "bingoLottery_pay_2";
 
     /// <summary>Seconds that a lesson leaves for buying.</summary>
@@ -105,6 +105,7 @@ public sealed class UIRoomBingoLottery : MovePopup
     protected override void RegisterEvents()
     {
         Hear(Data.gameModel, Show);
+        Every(0, Tick, FollowClock);
         Hear(EventManager.Inst.moneyChanged, (_, _) => ShowBalance());
         Hear(EventManager.Inst.OnRoomLoginSuccess, _ => RoomBingoLotteryLogic.BingoView());
         // It can be the same phase of another draw.
@@ -143,10 +144,8 @@ public sealed class UIRoomBingoLottery : MovePopup
 
     // The clock
 
-    protected override void OnUpdate()
+    void FollowClock()
     {
-        if (Clock.Frame % FramesOfTick != 0)
-            return;
         var (now, _, left) = BingoDraw.PhaseAt(TimeHelper.ServerMilliseconds);
         text_time.Content = Util.ToMMSS(left);
         Hurry(now == State.Settings && left <= LastSeconds);

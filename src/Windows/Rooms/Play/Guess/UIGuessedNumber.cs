@@ -13,7 +13,8 @@ namespace ChatRoom;
 /// </summary>
 public sealed class UIGuessedNumber : MovePopup
 {
-    const int FramesOfTick = 6, LeastTurns = 4;
+    const int LeastTurns = 4;
+    const float Tick = 0.1f;
     const float NumbersAt = 247, ShortestTurn = 1.2f, FlyTime = 0.5f, AskAfter = 1, RestTime = 2;
 
     /// <summary>Chips of one player on one field follow each other so quickly.</summary>
@@ -109,6 +110,7 @@ public sealed class UIGuessedNumber : MovePopup
         Hear(Data.GameMode, Refresh);
         Hear(Data.LotteryResult, Take);
         Hear(Data.Histories, ShowLast);
+        Every(0, Tick, FollowClock);
         Hear<NotifyGameBet>(Enums.Pck.RecreationGuessNotifyBet, OnBet);
         Hear(EventManager.Inst.moneyChanged, (_, _) => ShowBalance());
         Hear(EventManager.Inst.OnRoomLoginSuccess, _ => GuessedNumberLogic.RequestGame());
@@ -139,10 +141,8 @@ public sealed class UIGuessedNumber : MovePopup
 
     // The clock
 
-    protected override void OnUpdate()
+    void FollowClock()
     {
-        if (Clock.Frame % FramesOfTick != 0)
-            return;
         var time = TimeHelper.ServerMilliseconds;
         if (GuessWheel.RoundAt(time) is var round && round != shown)
         {

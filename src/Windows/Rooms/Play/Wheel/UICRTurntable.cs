@@ -10,7 +10,8 @@ namespace ChatRoom;
 /// <summary>The lucky spin: whoever runs the room opens it, people put their names on the wheel, and it picks one after the other.</summary>
 public sealed class UICRTurntable : MovePopup
 {
-    const int SHOW_MAX_PLAYER = 100, rollTimes = 10, FramesOfTick = 10;
+    const int SHOW_MAX_PLAYER = 100, rollTimes = 10;
+    const float Tick = 1 / 6f;
 
     /// <summary>Where the names stand, and from how many on they are smaller.</summary>
     const float CIRCLE_RADIUS = 300, LargestName = 40, SmallestName = 16;
@@ -74,6 +75,7 @@ public sealed class UICRTurntable : MovePopup
         Hear(EventManager.Inst.OnCRTableView, _ => Show());
         Hear(EventManager.Inst.OnCRTableSignUp, _ => Show());
         Hear(EventManager.Inst.OnCRTableLotteryStart, Spin);
+        Every(0, Tick, FollowClock);
         Hear(EventManager.Inst.OnCRTableFinish, _ => Show());
         Hear(EventManager.Inst.OnRoomJoin, Show);
         Hear(EventManager.Inst.RoomRoleChanged, Show);
@@ -185,9 +187,9 @@ public sealed class UICRTurntable : MovePopup
 
     // What can be done now
 
-    protected override void OnUpdate()
+    void FollowClock()
     {
-        if (Clock.Frame % FramesOfTick == 0 && node_table.ActiveSelf)
+        if (node_table.ActiveSelf)
             ShowState();
     }
 
