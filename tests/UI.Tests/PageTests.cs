@@ -138,11 +138,24 @@ public sealed class PageTests : IDisposable
         Assert.Equal(1 / 3f, pager.Node.GetComponent<ScrollView>()!.HorizontalPosition, 0.001);
 
         told.Clear();
-        Hand.Drag(Vector2.Zero, new Vector2(-60, 0));
+        Hand.Drag(Vector2.Zero, new Vector2(-50, 0));
         TestApp.Run(0.2);
         Assert.Equal(3, pager.LocatePage(3));
         TestApp.Run(1);
         Assert.Equal(["nearest 3 of 4", "rests at 3", "stops"], told);
+    }
+
+    [Fact]
+    public void A_flick_turns_a_page_where_frames_take_longer_than_it()
+    {
+        var pager = MakePager<ScrollPage>();
+        TestApp.Run(0.4, 0.2);
+        Pointer.Down(Vector2.Zero);
+        for (var x = -30; x >= -150; x -= 30)
+            Pointer.Move(new Vector2(x, 0));
+        Pointer.Up(new Vector2(-150, 0));
+        TestApp.Run(4, 0.2);
+        Assert.Equal(1, pager.currentPage);
     }
 
     [Fact]

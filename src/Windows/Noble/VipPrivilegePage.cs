@@ -115,6 +115,8 @@ public sealed class VipPrivilegePage : BaseBehaviour
             cell.GetComponent<RewardWidget>()!.Load(reward.rewardUrl, (LocalAssetType)reward.rewardType, 0, reward.rewardCount);
             cell.Find("oneOf")!.SetActive(reward.rewardType == FromPool);
             cell.GetComponent<Button>().AddClick(() => Look(reward), true);
+            // Coins are all that they show.
+            cell.GetComponent<Button>()!.Interactable = reward.rewardType == FromPool || (LocalAssetType)reward.rewardType is LocalAssetType.Skin or LocalAssetType.Frag;
         });
     }
 

@@ -3,7 +3,7 @@ using Vorna.Engine;
 namespace Vorna;
 
 /// <summary>Has the scroll view beside it come to rest only at certain places of its content.</summary>
-public abstract class Pager : Component
+public abstract class Pager : Component, IEndDrag
 {
     /// <summary>Of the way to its place, nearer than this a page is there.</summary>
     const float Near = 0.001f;
@@ -89,6 +89,13 @@ public abstract class Pager : Component
     {
         Current = snapped = Glide(page);
         Part = target;
+    }
+
+    /// <summary>Where frames take long, none has seen a quick drag.</summary>
+    public void OnEndDrag(PointerEvent pointer)
+    {
+        if (!wasDragged)
+            (startOfDrag, wasDragged) = (target, true);
     }
 
     protected override void OnFixedUpdate()
