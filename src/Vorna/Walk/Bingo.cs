@@ -38,7 +38,10 @@ static class Bingo
         await me.See("chest");
         await me.Tap("m_chest");
         await me.Tap("_startBtn");
-        await me.See(UIDataMgr.UIBingoMatchWait, "the others", static () => Scene.Find("_players")!.GetComponent<Text>()!.Content.Length > 0);
+        // On a fast server the round begins a second later, and on a slow machine before he has looked round.
+        await me.Until("the others", static () => UIManager.Inst.ExistUI(UIDataMgr.UIBingo) || Scene.Find("_players")?.GetComponent<Text>()?.Content.Length > 0);
+        await me.Pause(0.4f);
+        me.Keep(UIDataMgr.UIBingoMatchWait.name);
         await me.See(UIDataMgr.UIBingo);
         await Play(me);
     }
