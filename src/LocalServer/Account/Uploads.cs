@@ -137,14 +137,16 @@ public sealed class Uploads(ServerOptions options, DeploymentSettings settings, 
     /// <summary>It was only kept for a while.</summary>
     public void Forget(string key) => Remove([key]);
 
+    /// <summary>A file doesn't come back, so it goes only once that is kept.</summary>
     void Remove(List<string> keys)
     {
         foreach (var key in keys)
-        {
-            if (Has(key))
-                FinishedFile.Remove(FileOf(key));
             database.Execute($"DELETE FROM uploads WHERE key = {key}");
-        }
+        database.Afterwards(() =>
+        {
+            foreach (var key in keys.Where(Has))
+                FinishedFile.Remove(FileOf(key));
+        });
     }
 
     string FileOf(string key) => Path.Combine(folder, key);

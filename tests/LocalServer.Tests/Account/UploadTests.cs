@@ -67,6 +67,21 @@ public sealed class UploadTests : ServerTests
         Assert.InRange(host.Play((Database database) => database.Number($"SELECT count(*) FROM uploads")), 100, 1000);
     }
 
+    [Fact]
+    public async Task A_picture_stays_when_what_should_delete_it_fails()
+    {
+        using var client = await TestClient.Guest(host, "device A");
+        using var http = new HttpClient();
+        var face = await Send(client, http);
+        var uploads = host.Play((Uploads uploads) => uploads);
+        Assert.ThrowsAny<Exception>(() => host.Play((Database database) => database.Transaction(() =>
+        {
+            uploads.Forget(face);
+            throw new InvalidOperationException();
+        })));
+        Assert.Equal(HttpStatusCode.OK, await Ask(http, face));
+    }
+
     /// <summary>Everybody in a room looks at the same pictures while its people change them.</summary>
     [Fact]
     public async Task A_picture_that_others_look_at_can_be_replaced_and_deleted()
