@@ -7,7 +7,7 @@ namespace Vorna.LocalServer.Cards;
 /// <summary>The one table of the card party. It is played as long as somebody is there.</summary>
 [Service]
 sealed class CardRoom(
-    CardPlan plan, CardBookings bookings, CardTalk talk, HallPlans hall, ComputerPlayers computers, Blocks blocks, GatewayPlayers gateway, Claims claims, LaidCoins laid,
+    CardPlan plan, CardBookings bookings, CardTalk talk, HallPlans hall, ComputerPlayers computers, PlayerCards cards, Blocks blocks, GatewayPlayers gateway, Claims claims, LaidCoins laid,
     LateBookings late, ServerClock clock)
 {
     /// <summary>The party among the games that are open for some days.</summary>
@@ -54,7 +54,7 @@ sealed class CardRoom(
 
     CardGuest? Invite()
     {
-        var free = computers.All().Where(player => table?.Find(player.Id) == null).ToArray();
+        var free = computers.All().Where(player => table?.Find(player.Id) == null && cards.IsFree(player.Id)).ToArray();
         if (free.Length == 0)
             return null;
         var player = Random.Shared.GetItems(free, 1)[0];

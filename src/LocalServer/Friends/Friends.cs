@@ -3,7 +3,7 @@ using GameHall;
 namespace Vorna.LocalServer;
 
 /// <summary>Asks, answers and lists of friends. Both sides hear at once what changes between them, and where the other one is.</summary>
-sealed class Friends(Friendships friendships, Blocks blocks, PlayerCards cards, Closeness closeness, Accounts accounts, OnlinePlayers online, LateBookings late, ServerClock clock)
+sealed class Friends(Friendships friendships, Blocks blocks, PlayerCards cards, Closeness closeness, Nights nights, Accounts accounts, OnlinePlayers online, LateBookings late, ServerClock clock)
 {
     /// <summary>They are there also when the disk has no room for what has changed between them.</summary>
     [HallCommand(Command.FriendList, IsPlay = true)]
@@ -12,7 +12,9 @@ sealed class Friends(Friendships friendships, Blocks blocks, PlayerCards cards, 
         from.Send(friendships.LimitOf(from.PlayerId));
         var answer = new FriendListResponse();
         late.Book(() => closeness.Settle(from.PlayerId));
-        answer.playerLists.AddRange(cards.Of(friendships.FriendsOf(from.PlayerId)).Select(card => closeness.Describe(card, from.PlayerId)));
+        var friends = friendships.FriendsOf(from.PlayerId);
+        nights.KeepCompany(friends);
+        answer.playerLists.AddRange(cards.Of(friends).Select(card => closeness.Describe(card, from.PlayerId)));
         answer.intimacyUpdateLevels.AddRange(closeness.NewsFor(from.PlayerId));
         from.Send(answer);
         if (answer.intimacyUpdateLevels.Count > 0)

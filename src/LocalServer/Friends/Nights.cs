@@ -7,13 +7,25 @@ sealed record WokeUp(int Player);
 
 /// <summary>Those whom the server plays sleep when it is night where they live. Whoever is called to a game or written to gets up for a while.</summary>
 [Service]
-sealed class Nights(ServerOptions options, Happenings happenings, ServerClock clock)
+sealed class Nights(ServerOptions options, Rooms rooms, Happenings happenings, ServerClock clock)
 {
+    /// <summary>Of his friends nobody finds fewer up.</summary>
+    const int Company = 2;
+
     static readonly TimeSpan staysUp = TimeSpan.FromHours(1);
 
     readonly Dictionary<int, TimeSpan> up = [];
 
-    public bool IsAsleep(int computer) => !options.QuietHouse && up.GetValueOrDefault(computer) <= clock.Elapsed && Evenings.IsAsleep(computer, clock.Now);
+    /// <summary>In a room with people nobody sleeps.</summary>
+    public bool IsAsleep(int computer) => !options.QuietHouse && up.GetValueOrDefault(computer) <= clock.Elapsed && rooms.GuestOf(computer) is not { Room.IsWatched: true } && Evenings.IsAsleep(computer, clock.Now);
+
+    /// <summary>Whoever looks for his friends has somebody to play with at any hour.</summary>
+    public void KeepCompany(IEnumerable<int> friends)
+    {
+        var computers = friends.Where(static friend => friend >= ComputerPlayers.FirstId).ToLookup(IsAsleep);
+        foreach (var friend in computers[true].Take(Company - computers[false].Count()).ToArray())
+            Wake(friend);
+    }
 
     void Wake(int player)
     {

@@ -22,7 +22,7 @@ sealed class PlayerCards(Accounts accounts, Profiles profiles, ComputerPlayers c
         var card = accounts.Find(id) is { Name.Length: > 0 } player ? profiles.Of(player) : computers.Find(id) is { } computer ? CardOf(computer) : null;
         if (card == null)
             return null;
-        (card.placeId, card.placeRoomType) = PlaceOf(id, isThere: online.Has(id) || accounts.Find(id) == null && (rooms.GuestOf(id) is { Room.IsWatched: true } || !nights.IsAsleep(id)));
+        (card.placeId, card.placeRoomType) = PlaceOf(id);
         var (league, stars) = leagues.Of(id);
         card.segData = new SegData { segId = league, Star = stars };
         card.winMoney = winnings.SumOf(id, Ranking.All, winnings.Week);
@@ -40,13 +40,16 @@ sealed class PlayerCards(Accounts accounts, Profiles profiles, ComputerPlayers c
     /// <summary>As he sits down at a table.</summary>
     public TablePlayer? AtTable(int id) => accounts.Find(id) is { } player ? profiles.AtTable(player) : computers.Find(id);
 
+    /// <summary>Whether he is there and plays nothing.</summary>
+    public bool IsFree(int id) => PlaceOf(id).Place == InTheHall;
+
     public IEnumerable<PlayerShowInfo> Of(IEnumerable<int> ids) => ids.Select(Of).OfType<PlayerShowInfo>();
 
     /// <summary>Computer players sit in the chat rooms as a pastime: whoever wants to play with one finds him free.</summary>
-    (int Place, int Kind) PlaceOf(int id, bool isThere) =>
+    (int Place, int Kind) PlaceOf(int id) =>
         games.Find(id) is { } game ? (game.gameId, 0)
         : tables.SeatsComputer(id) ? (RunningGames.BoardGame, 0)
-        : !isThere ? (Away, 0)
+        : !online.Has(id) && (accounts.Find(id) != null || nights.IsAsleep(id)) ? (Away, 0)
         : rooms.GuestOf(id) is { LooksIn: false, Person.IsComputer: false } && !privacy.Hides(id) ? (ChatRoom, KindOfChatRoom)
         : (InTheHall, 0);
 }

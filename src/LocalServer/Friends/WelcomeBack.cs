@@ -20,7 +20,7 @@ sealed class WelcomeBack(Friendships friendships, Blocks blocks, Closeness close
     void Invite(int player)
     {
         var friend = friendships.FriendsOf(player)
-            .Where(friend => cards.AtTable(friend) is { IsComputer: true } && cards.Of(friend) is { placeId: 0 } && !blocks.Has(player, friend) && !others.IsBusy(friend) && !rooms.IsInRoom(friend))
+            .Where(friend => cards.AtTable(friend) is { IsComputer: true } && cards.IsFree(friend) && !blocks.Has(player, friend) && !others.IsBusy(friend) && !rooms.IsInRoom(friend))
             .OrderByDescending(friend => closeness.PointsOf(player, friend)).FirstOrDefault();
         if (friend != 0 && online.Has(player) && !games.IsPlaying(player))
             rooms.InviteBy(friend, player, GameType.Quick);

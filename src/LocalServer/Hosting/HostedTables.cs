@@ -12,7 +12,7 @@ sealed record InvitedToHostedTable(int Host, int Guest);
 /// </summary>
 sealed partial class HostedTables(
     HostedBoardGame board, HostedBingo bingo, GuestTickets tickets, PlayerCards cards, OnlinePlayers online, RunningGames running, ComputerPlayers computers, Skills skills,
-    Pots pots, Purse purse, Invitations invitations, MissedInvitations missed, PrivateRooms privateRooms, Friendships friendships, Blocks blocks, Happenings happenings, Database database, ServerClock clock)
+    Pots pots, Purse purse, Invitations invitations, MissedInvitations missed, PrivateRooms privateRooms, Friendships friendships, Blocks blocks, Nights nights, Happenings happenings, Database database, ServerClock clock)
 {
     /// <summary>No list on a screen is longer.</summary>
     const int MostFollowed = 30;
@@ -287,6 +287,7 @@ sealed partial class HostedTables(
         if (TableOf(from.PlayerId) is { } table && table.Host == from.PlayerId)
             table.KeptUntil = clock.Elapsed + hostChooses;
         var friends = friendships.FriendsOf(from.PlayerId);
+        nights.KeepCompany(friends);
         from.Send(new VipRoomInviteListResponse
         {
             vip2InviteMemberIdxs = [.. friends.Intersect(request.inviteMemberIdxs ?? []).Where(friend =>

@@ -74,7 +74,7 @@ sealed class ChattyFriends(
     {
         var person = arrival.Player;
         var today = clock.Today.Start.ToUnixTimeMilliseconds();
-        int[] friends = [.. friendships.FriendsOf(person).Where(friend => cards.AtTable(friend) is { IsComputer: true } && cards.Of(friend) is { placeId: 0 } && !blocks.Has(person, friend))];
+        int[] friends = [.. friendships.FriendsOf(person).Where(friend => cards.AtTable(friend) is { IsComputer: true } && cards.IsFree(friend) && !blocks.Has(person, friend))];
         if (friends.Length > 0 && !tact.IsNeeded(person) && online.Has(person) && !games.IsPlaying(person)
             && database.Number($"SELECT count(*) FROM private_messages WHERE player = {person} AND sender > 1 AND time >= {today}") == 0
             && phrases.In(accounts.LanguageOf(person))?.Answers.GetValueOrDefault("game") is { Length: > 0 } lines)

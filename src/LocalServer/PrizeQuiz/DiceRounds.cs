@@ -15,6 +15,7 @@ sealed class DiceRounds
     readonly GameFunds funds;
     readonly LaidCoins laid;
     readonly ComputerPlayers computers;
+    readonly PlayerCards cards;
     readonly Purse purse;
     readonly Claims claims;
     readonly Database database;
@@ -29,10 +30,10 @@ sealed class DiceRounds
     TimeSpan watchedUntil;
     bool isPlanned;
 
-    public DiceRounds(DicePlan plan, GameFunds funds, LaidCoins laid, ComputerPlayers computers, Purse purse, Claims claims, Database database, LateBookings late, ServerClock clock)
+    public DiceRounds(DicePlan plan, GameFunds funds, LaidCoins laid, ComputerPlayers computers, PlayerCards cards, Purse purse, Claims claims, Database database, LateBookings late, ServerClock clock)
     {
-        (this.plan, this.funds, this.laid, this.computers, this.purse, this.claims, this.database, this.late, this.clock) =
-            (plan, funds, laid, computers, purse, claims, database, late, clock);
+        (this.plan, this.funds, this.laid, this.computers, this.cards, this.purse, this.claims, this.database, this.late, this.clock) =
+            (plan, funds, laid, computers, cards, purse, claims, database, late, clock);
         game = new(() => new DiceGame(plan.Odds, new FairChance()) { Settle = Settle });
     }
 
@@ -90,7 +91,7 @@ sealed class DiceRounds
     {
         others.Clear();
         var odds = plan.Odds;
-        foreach (var player in Random.Shared.GetItems(computers.All().ToArray(), odds.Company).DistinctBy(static player => player.Id))
+        foreach (var player in Random.Shared.GetItems(computers.All().ToArray(), odds.Company).Where(player => cards.IsFree(player.Id)).DistinctBy(static player => player.Id))
         {
             var step = odds.Steps[(int)((1 - player.Skill) * (odds.Steps.Count - 1) + 0.5)];
             var stake = new DiceStake(player.Id, step, [new(1 + Random.Shared.Next(odds.Ranges.Count), 1 + Random.Shared.Next(odds.Most / 2))]);

@@ -7,7 +7,7 @@ namespace Vorna.LocalServer.Slots;
 /// of them has really been won.
 /// </summary>
 [Service]
-sealed class SlotCompany(SlotPlan plan, SlotBookings bookings, SlotAnswers answers, SlotNews news, ComputerPlayers computers, Purse purse, Database database, ServerClock clock)
+sealed class SlotCompany(SlotPlan plan, SlotBookings bookings, SlotAnswers answers, SlotNews news, ComputerPlayers computers, PlayerCards cards, Purse purse, Database database, ServerClock clock)
 {
     /// <summary>Seconds between two of them.</summary>
     const int Shortest = 2, Longest = 7;
@@ -51,7 +51,9 @@ sealed class SlotCompany(SlotPlan plan, SlotBookings bookings, SlotAnswers answe
     void Spin()
     {
         last = clock.Elapsed;
-        var player = Random.Shared.GetItems(computers.All().ToArray(), 1)[0];
+        if (computers.All().Where(player => cards.IsFree(player.Id)).ToArray() is not { Length: > 0 } free)
+            return;
+        var player = Random.Shared.GetItems(free, 1)[0];
         var stake = StakeOf(player);
         if (purse.BalanceOf(player.Id).Coins < stake)
             bookings.Lend(player.Id, stake * Allowance);

@@ -114,4 +114,20 @@ public sealed class KnownPeopleTests : ServerTests
         host.Play((Happenings happenings) => happenings.Tell(new WrotePrivately(ann.Id, friend, ChatMessageType.SYSTEM_TEXT, "")));
         Assert.Equal((friend, 0), await ann.Next<PlayerInfoResponse>() is var told ? (told.Player.Idx, told.Player.placeId) : default);
     }
+
+    [Fact]
+    public async Task Whoever_looks_for_his_friends_at_night_finds_two_of_them_up_and_the_others_in_no_room()
+    {
+        using var ben = await RoomClient.Open(host, "device B");
+        bool IsAway(int friend) => host.Play((PlayerCards cards) => cards.Of(friend)!.placeId) < 0;
+        int[] asleep;
+        while ((asleep = [.. ComputerPlayers.Everybody.Take(30).Where(IsAway).Take(4)]).Length < 4)
+            host.Advance(TimeSpan.FromHours(1));
+        foreach (var friend in asleep)
+            host.Play((Friendships friendships) => friendships.Join(ben.Id, friend));
+        ben.Hall.Send(new GameHall.FriendListRequest());
+        Assert.Equal(2, (await ben.Hall.Next<GameHall.FriendListResponse>()).playerLists.Count(static friend => friend.placeId == 0));
+        var rooms = await ben.Ask<Web.RespMultiUserCurrentRoom>(RoomApiProtocal.CurrentRoomMulti, new Web.ReqMultiUserCurrentRoom { UserIds = [.. asleep.Where(IsAway)] });
+        Assert.Equal(["", ""], rooms!.Lists.Select(static room => room.RoomName));
+    }
 }

@@ -6,7 +6,12 @@ namespace Vorna.LocalServer;
 [Service]
 sealed class ClubCrowd(ComputerPlayers computers, ClubPlans plans, Weeks weeks, ServerClock clock)
 {
-    const int People = 26, LeastOfWeek = 120, MostOfWeek = 1400, LeastEver = 200, MostEver = 16_000;
+    const int People = 26, LeastOfWeek = 120, MostOfWeek = 1400, LeastEver = 100, MostEver = 8_000;
+
+    /// <summary>In so many days they earn once more what they brought with them.</summary>
+    const double Doubling = 182;
+
+    static readonly int firstDay = GameDay.On(2026, 1, 5).DayNumber;
 
     readonly Dictionary<long, int[]> members = [];
 
@@ -33,7 +38,7 @@ sealed class ClubCrowd(ComputerPlayers computers, ClubPlans plans, Weeks weeks, 
 
     /// <summary>Null for whoever is none of them.</summary>
     public int? LevelOf(Room room, int person) =>
-        MembersOf(room) is { Count: > 0 } all && (person == room.Owner || all.Contains(person)) ? ClubBook.LevelFor((long)Spread(LeastEver, MostEver, Lot(room, person, 1))) : null;
+        MembersOf(room) is { Count: > 0 } all && (person == room.Owner || all.Contains(person)) ? ClubBook.LevelFor((long)(Spread(LeastEver, MostEver, Lot(room, person, 1)) * (1 + Math.Max(0, clock.Today.DayNumber - firstDay) / Doubling))) : null;
 
     /// <summary>How much of a task of all they have done, which grows over the day.</summary>
     public long DoneIn(Room room, ClubPlan.RoomTask task, GameDay day)

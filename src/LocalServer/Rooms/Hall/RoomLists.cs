@@ -3,7 +3,7 @@ using Web;
 namespace Vorna.LocalServer;
 
 /// <summary>What the rooms' web service tells: which rooms there are, and what one of them is like.</summary>
-sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomPrivacy privacy, ServerClock clock, RoomProgress progress, ComputerPlayers computers,
+sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts accounts, Profiles profiles, RoomPrivacy privacy, Nights nights, ServerClock clock, RoomProgress progress, ComputerPlayers computers,
     RoomChatRules rules, RoomKinds kinds, RoomFees fees, RoomWardrobe things, GuestTalk talk, RoomGivers givers, StarsOfTheWeek stars, RoomWheels wheels, RoomBingos bingos, RedPacks packs)
 {
     const int Following = 1, Joined = 2;
@@ -289,9 +289,9 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     public RespMultiUserCurrentRoom FindAll(int player, ReqMultiUserCurrentRoom request) =>
         new() { Lists = [.. (request.UserIds ?? []).Take(MostAsked).Select(other => Find(player, other))] };
 
-    /// <summary>Without a name for somebody who is in no room, or doesn't want to be found.</summary>
+    /// <summary>Without a name for somebody who is in no room, sleeps, or doesn't want to be found.</summary>
     RespUserCurrentRoom Find(int player, long other) =>
-        rooms.GuestOf((int)other) is { LooksIn: false } guest && (other == player || !privacy.Hides((int)other))
+        rooms.GuestOf((int)other) is { LooksIn: false } guest && (other == player || !privacy.Hides((int)other) && !(guest.Person.IsComputer && nights.IsAsleep((int)other)))
             ? new RespUserCurrentRoom { UserId = other, RoomId = guest.Room.Id, RoomName = guest.Room.Name }
             : new RespUserCurrentRoom { UserId = other, RoomName = "" };
 }
