@@ -68,6 +68,19 @@ public sealed class VoucherTests : ServerTests
     }
 
     [Fact]
+    public async Task Draws_that_are_bought_after_the_last_one_of_a_week_are_for_the_next_week()
+    {
+        const int all = 500;
+        GoTo(new DateTimeOffset(2026, 6, 8, 1, 0, 1, TimeSpan.Zero));
+        host.Play((Happenings happenings) => happenings.Tell(new GotDraws(ana.Id, all)));
+        GoTo(new DateTimeOffset(2026, 6, 8, 5, 0, 1, TimeSpan.Zero));
+        host.Play((RoomDeeds deeds) => deeds.Add(host.Play((Rooms rooms) => rooms.Find(HouseRooms.First)!), ana.Id, RoomDeed.Staked, 5000));
+        Assert.True((await Ask<RespLotteryWeekly>("/room/lottery_weekly", new ReqLotteryWeekly())).ChargeOrder);
+        GoTo(new DateTimeOffset(2026, 6, 11, 1, 0, 1, TimeSpan.Zero));
+        Assert.True((await Ask<RespLotteryWeekly>("/room/lottery_weekly", new ReqLotteryWeekly())).CanTake);
+    }
+
+    [Fact]
     public async Task Who_wins_the_prize_of_the_week_takes_vouchers_or_the_gift_and_not_both()
     {
         GoTo(new DateTimeOffset(2026, 6, 4, 1, 0, 1, TimeSpan.Zero));

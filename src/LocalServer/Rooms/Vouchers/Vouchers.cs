@@ -79,7 +79,7 @@ sealed class Vouchers(
         if (!Plan.Week.Days.Contains(day.DayOfWeek))
             return;
         var week = day.DayNumber / Weeks.Days;
-        var taking = deeds.Doers(RoomDeed.Staked, day.Week, day, Plan.Week.Staked).Where(player => HasBought(player, week))
+        var taking = deeds.Doers(RoomDeed.Staked, day.Week, day, Plan.Week.Staked).Where(player => HasPaid(player, week))
             .SelectMany(player => Enumerable.Repeat(player, 1 + claims.CountOf(player, MoreDraws(week)))).ToList();
         foreach (var tickets in Plan.Week.Tickets)
             Draw(LotteryType.LotteryWeekly, day, 0, tickets, taking, Plan.Week.Among);
@@ -102,6 +102,9 @@ sealed class Vouchers(
 
     bool HasBought(int player, int week) => claims.CountOf(player, Bought(week)) > 0;
 
+    /// <summary>For the draws of a week.</summary>
+    bool HasPaid(int player, int week) => HasBought(player, week) || claims.CountOf(player, MoreDraws(week)) > 0;
+
     /// <summary>Riches come only with what was paid for.</summary>
     [Hears]
     void Note(GoodsChanged change)
@@ -110,8 +113,9 @@ sealed class Vouchers(
             claims.Add(change.Player, Bought(weeks.Now));
     }
 
+    /// <summary>After a week's last draw they are for the next one.</summary>
     [Hears]
-    void Note(GotDraws got) => claims.Add(got.Player, MoreDraws(weeks.Now), got.Draws);
+    void Note(GotDraws got) => claims.Add(got.Player, MoreDraws(NextOfWeek.DayNumber / Weeks.Days), got.Draws);
 
     /// <summary>What he has won and not taken yet comes first, then today's draw; null before it.</summary>
     Drawn? Find(int player, LotteryType type, int number) => database.Read($"""
@@ -213,7 +217,7 @@ sealed class Vouchers(
             CurrentTime = clock.Seconds,
             Consume = Staked(player, clock.Today.Week),
             ConsumeMin = Plan.Week.Staked,
-            ChargeOrder = HasBought(player, weeks.Now),
+            ChargeOrder = HasPaid(player, weeks.Now),
             OpenTime = drawn == null ? next : SecondsOf(TimeOf(drawn.Day)),
             ShowCountdown = next - Plan.Countdown,
             GameTickets = drawn?.Tickets ?? Plan.Week.Tickets.FirstOrDefault(),
