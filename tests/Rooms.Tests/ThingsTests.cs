@@ -648,8 +648,10 @@ public sealed class ThingsTests : IDisposable
         Assert.True(Wait(() => ben.Ask<PullAddFriendWithGiftRes>(Pck.ROOMGiftPullAddFriend, new PullAddFriendWithGiftReq())).Datas.Single().isFriend);
     }
 
-    [Fact]
-    public void Nobody_pays_for_the_wish_to_be_friends_when_his_list_has_no_place()
+    [Theory]
+    [InlineData(true, "Your friend list is full")]
+    [InlineData(false, "Too many requests are waiting already")]
+    public void Nobody_pays_for_the_wish_to_be_friends_when_a_list_has_no_place(bool isHis, string told)
     {
         TestClient.LogIn();
         client.LinkPhone();
@@ -657,14 +659,14 @@ public sealed class ThingsTests : IDisposable
         Enter();
         client.Server.Play((Database database) =>
         {
-            for (var friend = 1; friend <= 200; friend++)
-                database.Execute($"INSERT INTO friends VALUES ({Me}, {100_000 + friend}, 0)");
+            for (var other = 100_001; other <= 100_200; other++)
+                database.Execute(isHis ? $"INSERT INTO friends VALUES ({Me}, {other}, 0)" : (FormattableString)$"INSERT INTO friend_requests VALUES ({ben.Id}, {other}, 0)");
         });
         TestApp.Until(static () => GiftsMakeFriendLogic.Inst.LogicData.propList != null);
         var before = client.Server.Play((Purse purse) => purse.BalanceOf(Me));
         UIManager.Inst.ShowUIForms(UIDataMgr.UIGiftsMakeFriendRequest, Room.GetOnlineUserModelByUid(ben.Id)!);
         Hand.Tap(UIDataMgr.UIGiftsMakeFriendRequest, "btn_confirm");
-        TestApp.Until(static () => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == "Your friend list is full");
+        TestApp.Until(() => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == told);
         TestClient.Settle();
         Assert.Equal(before, client.Server.Play((Purse purse) => purse.BalanceOf(Me)));
         Assert.Empty(Wait(() => ben.Ask<PullAddFriendWithGiftRes>(Pck.ROOMGiftPullAddFriend, new PullAddFriendWithGiftReq())).Datas);

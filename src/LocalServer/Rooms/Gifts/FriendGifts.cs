@@ -33,6 +33,10 @@ sealed class FriendGifts(Database database, GoodsCatalogue goods, Purse purse, F
     bool MayGive(int giver, long to) => to is > 0 and <= int.MaxValue && to != giver && cards.Of((int)to) != null && !blocks.Has((int)to, giver)
         && database.Number($"SELECT count(*) FROM friend_gifts WHERE player = {to} AND giver = {giver}") == 0 && CountFor((int)to) < MostWaiting;
 
+    /// <summary>His list is not full, nor is that of the other one's requests. The wish can be there already.</summary>
+    bool HasPlace(int giver, int to) => friendships.AreFriends(giver, to)
+        || !friendships.IsFull(giver) && (accounts.Find(to) == null || friendships.HasAsked(giver, to) || friendships.RequestsTo(to).Count < Friendships.MostRequests);
+
     [RoomApi(RoomApiProtocal.gift_add_friend)]
     public RespGiftAddFriendCheck Check(int player, ReqGiftAddFriendCheck request) => new() { TargetId = request.TargetId, Ok = MayAsk(player, request.TargetId) };
 
@@ -51,7 +55,7 @@ sealed class FriendGifts(Database database, GoodsCatalogue goods, Purse purse, F
         if (Gifts.FirstOrDefault(gift => gift.Id == request.GiftId) is not { } gift || !MayGive(player, request.ToUid))
             return RoomRefusal.NotFound;
         // The hall says why his wish goes nowhere.
-        if (friendships.IsFull(player) && !friendships.AreFriends(player, (int)request.ToUid))
+        if (!HasPlace(player, (int)request.ToUid))
             return RoomRefusal.Silent;
         var isForCoins = gift.Coins > 0;
         if (purse.Take(player, Reason.PrivateGift, Amount.Coins(gift.Coins), Amount.Diamonds(gift.Diamonds)) != Payment.Done)
