@@ -81,6 +81,21 @@ public sealed class SlotMachineTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_lost_much_since_finds_a_stake_that_he_can_pay()
+    {
+        Enter();
+        Data.BetChange(false);
+        var highest = Data.CurrentBet;
+        UIManager.Inst.DestoryUIForms(UIDataMgr.UISlotMachine, false);
+        client.Server.Play(static (Purse purse) => purse.Take(PlayerData.Inst.id, Reason.Shop, Amount.Coins(purse.BalanceOf(PlayerData.Inst.id).Coins - 700)));
+        TestClient.Settle();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISlotMachine, TimeHelper.ServerSeconds + 3600);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UISlotMachine) && IsIdle);
+        Assert.Equal((50_000, 500), (highest, Data.CurrentBet));
+        Assert.Equal("500", Hand.Text(UIDataMgr.UISlotMachine, "txtBet"));
+    }
+
+    [Fact]
     public void A_developer_says_sign_by_sign_what_the_next_spin_shows()
     {
         Launch.ForcedReels = true;

@@ -180,6 +180,9 @@ public sealed class UISlotMachine : MainUIBase, IOpensWith<long>
         MusicManager.Inst.StopLoopSound(SoundDefine.SlotMachineGoldNum);
         MusicManager.Inst.StopLoopSound(SoundDefine.SlotMachineRoll);
         _controller.Begin();
+        // He had more when he chose it.
+        if (!_controller.CanPay)
+            Data.PreferBet();
         stake.SyncBet();
         OnRefreshCoin();
     }
