@@ -84,7 +84,7 @@ public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBox
         foreach (var (title, key) in new[] { (goNode_title_receive, "box_receive"), (goNode_title_send, "box_send") })
             title.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData(key), KestroHelper.OptimizeName(giver.Name, LongestName));
         receiver.SetActive(!isForMe);
-        btnCongratulations.Node.SetActive(!isMine && !isForMe && getter.Userid > 0 && _data.Room.Roomid == RoomLogic.Inst.LogicData.roomId);
+        btnCongratulations.Node.SetActive(!isMine && !isForMe && getter.Userid > 0 && _data.Room.Roomid == RoomLogic.Inst.LogicData.roomId && RoomLogic.Inst.LogicData.MayWrite);
         if (!isForMe)
         {
             var seen = new ClientUserTinyModel(getter);
