@@ -42,6 +42,8 @@ public sealed class UISelectGank : PopupUIBase, IOpensWith<SelectLudoData?>
         Game.GameHallMgr.Inst?.MiniModeMgr?.UpdateLevelLudoData();
     }
 
+    protected override void RegisterEvents() => Hear(EventManager.Inst.moneyChanged, (coins, _) => OnStep(stakes.Afford(coins)));
+
     protected override void OnEnabled()
     {
         base.OnEnabled();
