@@ -9,5 +9,5 @@ sealed class DicePlan(ServerOptions options)
     public DiceOdds Odds => odds.Value;
 
     [PageFacts("diceRule.html")]
-    object Facts() => new { bet = Odds.Bet, fields = Odds.Fields, most = Odds.Most, back = Odds.Back };
+    object Facts() => new { bet = Odds.Bet, fields = Odds.Fields, most = Odds.Most, back = Odds.Back, winners = DayWinners.Shares.Count, first = DayWinners.Shares[0] };
 }
