@@ -296,6 +296,37 @@ public sealed class PrivateChatTests : IDisposable
         Assert.Equal(0, ChatMsgManager.Inst.GetUnreadMsgById("All"));
     }
 
+    [Fact]
+    public void On_a_new_device_only_what_was_written_lately_is_marked()
+    {
+        Write("Long ago", 1);
+        TestApp.Until(() => Conversation.Count == 1);
+        var login = PlayerData.GetUserInfo();
+        Pass("Are you there?", days: 30);
+        Pass("Tomorrow?", days: 1);
+        client.Open("another device");
+        PlayerData.SaveUserInfo(login);
+        TestClient.LogIn();
+        TestApp.Until(() => Conversation.Count == 3);
+        Assert.Equal(1, ChatMsgManager.Inst.GetUnreadMsgById(Session(ben.Id)));
+
+        // There he has missed it, however long he was away.
+        Pass("Still here?", days: 0);
+        Pass("Hello?", days: 30);
+        client.Open("another device");
+        TestClient.LogIn();
+        TestApp.Until(() => Conversation.Count == 5);
+        Assert.Equal(3, ChatMsgManager.Inst.GetUnreadMsgById(Session(ben.Id)));
+
+        void Pass(string words, int days)
+        {
+            TestClient.Close();
+            client.Server.Advance(TimeSpan.FromDays(days));
+            client.Server.Play((PrivateMessages messages) => Say(messages, words));
+            client.Server.Advance(TimeSpan.FromDays(days));
+        }
+    }
+
     /// <summary>A conversation that many others have pushed down is still in the list as long as its mark stands over it.</summary>
     [Fact]
     public void What_is_unread_is_in_the_list_however_many_others_have_written_since()

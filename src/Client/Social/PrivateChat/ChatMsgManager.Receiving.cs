@@ -40,11 +40,22 @@ public sealed partial class ChatMsgManager
     static long NewestTime => PlayerPrefs.GetString(StoreKey, "") == Store.Identity
         && long.TryParse(PlayerPrefs.GetString(TimeKey, "0"), CultureInfo.InvariantCulture, out var time) && time > 0 ? time : 1;
 
+    /// <summary>On a new device all comes again that was ever written to him. What is so old by then is no news.</summary>
+    static readonly TimeSpan freshness = TimeSpan.FromDays(3);
+
+    static string NewsKey => $"ChatNews{OwnId}";
+
+    /// <summary>Which chats were begun here, and since when messages in them are news; 0 when that was never asked.</summary>
+    static long NewsSince => PlayerPrefs.GetString(NewsKey, "").Split(' ') is [var store, var since] && store == Store.Identity ? long.Parse(since, CultureInfo.InvariantCulture) : 0;
+
     /// <summary>New messages wait at the server.</summary>
     public void OnNews()
     {
-        if (Clock.RealTime >= nextRequest)
-            OnReceiveRequest(NewestTime);
+        if (Clock.RealTime < nextRequest)
+            return;
+        if (NewestTime == 1 && NewsSince == 0)
+            PlayerPrefs.SetString(NewsKey, $"{Store.Identity} {Text(TimeHelper.ServerMilliseconds - (long)freshness.TotalMilliseconds)}");
+        OnReceiveRequest(NewestTime);
     }
 
     static void OnReceiveRequest(long maxTime) => RoomNet.Inst.SendMsg(Pck.PCHATPullMsg, new PullPrivateChatReq { maxTime = maxTime });
@@ -135,7 +146,7 @@ public sealed partial class ChatMsgManager
 
         var text = json.ToJsonString(readable);
         var (session, time) = (MakeSessionId(message.fromId), Text(message.Time + place));
-        var unreadCount = m_unReadDict[session] = (m_unReadDict.TryGetValue(session, out var counted) ? counted : GetUnreadMsgById(session)) + 1;
+        var unreadCount = m_unReadDict[session] = (m_unReadDict.TryGetValue(session, out var counted) ? counted : GetUnreadMsgById(session)) + (message.Time < NewsSince ? 0 : 1);
         if (IsInvitation(type))
             m_inviteDict[from] = m_inviteDict.GetValueOrDefault(from) + 1;
         var showTime = IsShowTime(time, from) ? "1" : "-1";
