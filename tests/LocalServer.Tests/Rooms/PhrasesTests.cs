@@ -35,6 +35,11 @@ public sealed class PhrasesTests
     [InlineData("quer ser minha amiga?", 4, 4, "friends")]
     [InlineData("I have no friends", 1, 1, "sad")]
     [InlineData("who are you waiting for?", 1, 1, "question")]
+    [InlineData("كل عام وأنت بخير", 2, 2, "feast")]
+    [InlineData("¡Feliz año nuevo!", 3, 3, "feast")]
+    [InlineData("jogou muito!", 4, 4, "compliment")]
+    [InlineData("وينك؟", 2, 2, "hello")]
+    [InlineData("¿Tienes WhatsApp?", 3, 3, "private")]
     public void A_line_is_answered_by_what_it_says(string line, int writer, int language, string subject) =>
         Assert.Equal(new Meaning(subject, language), phrases.Understand(line, writer));
 
