@@ -49,6 +49,18 @@ public sealed class KnownPeopleTests : ServerTests
     }
 
     [Fact]
+    public async Task What_was_said_yesterday_is_said_last_today()
+    {
+        string[] lines = ["one", "two", "three", "four"];
+        string[] NextTwo() => [.. Enumerable.Range(0, 2).Select(_ => host.Play((SaidLines said) => said.Next(lines)))];
+        var yesterday = NextTwo();
+        host.Advance(TimeSpan.FromSeconds(1));
+        await Restart();
+        Assert.Equal(lines.Except(yesterday).Order(), NextTwo().Order());
+        Assert.Equal(yesterday, NextTwo());
+    }
+
+    [Fact]
     public void A_friend_who_plays_answers_later_and_once_to_what_he_was_asked()
     {
         host.Play((Friendships friendships) => friendships.Join(ann.Id, Friend));

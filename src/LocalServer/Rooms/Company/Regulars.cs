@@ -200,7 +200,7 @@ sealed class Regulars(
         Do(life, life.Regulars.Count == 0 ? Pastime.Come : DeedIn(life.Room));
     }
 
-    /// <summary>Of what the room is about, mostly, or of the time of day.</summary>
+    /// <summary>Of what the room is about, mostly, or of the time of day; and of anything else before they say the same as yesterday.</summary>
     void BeginTalk(RoomLife life)
     {
         if (talk.LanguageOf(life.Room) is not { } language)
@@ -208,7 +208,10 @@ sealed class Regulars(
         var hour = clock.Now.ToLocalTime().Hour;
         var time = hour is >= 5 and < 11 ? Phrases.Talk.Morning : hour is >= 18 or < 5 ? Phrases.Talk.Evening : "";
         var own = Array.FindAll(language.Talks, each => each.For == life.Room.Subject && said.IsNew(each.Lines[0]));
-        var all = Array.FindAll(language.Talks, each => (each.For == Phrases.Talk.Any || each.For == life.Room.Subject || each.For == time) && !said.IsInTheAir(each.Lines[0]));
+        var possible = Array.FindAll(language.Talks, each => (each.For is not (Phrases.Talk.Morning or Phrases.Talk.Evening) || each.For == time) && !said.IsInTheAir(each.Lines[0]));
+        var all = Array.FindAll(possible, each => each.For == Phrases.Talk.Any || each.For == life.Room.Subject || each.For == time);
+        if (!Array.Exists(all, each => said.IsNew(each.Lines[0])))
+            all = possible;
         var listener = life.Room.Guests.FirstOrDefault(guest => guest.Connection != null && accounts.LanguageOf(guest.Person.Id) == talk.NumberOf(life.Room));
         life.BeginTalk(own.Length > 0 && Chance(0.3) ? own : all, listener);
     }

@@ -1,21 +1,33 @@
 namespace Vorna.LocalServer;
 
-/// <summary>Remembers what the server's own players have said, wherever it was: what was said longest ago comes next, so that an evening passes before a line comes again.</summary>
+/// <summary>
+/// Remembers what the server's own players have said, wherever it was: what was said longest ago comes next, so that an evening passes before a line comes again, and who
+/// comes on the next one hears something else.
+/// </summary>
 [Service]
-sealed class SaidLines(ServerClock clock)
+sealed class SaidLines(Database database, LateBookings late, ServerClock clock)
 {
     const int Remembered = 1000;
 
     /// <summary>Who has heard it keeps it in his ear for so long.</summary>
     static readonly TimeSpan Echo = TimeSpan.FromHours(1.5);
 
-    readonly List<string> said = [];
-    readonly Dictionary<string, TimeSpan> times = [];
+    /// <param name="Number">What was said later has a higher one.</param>
+    readonly record struct Saying(long Number, TimeSpan Time);
 
-    public bool IsNew(string line) => !said.Contains(line);
+    [SchemaStep(63, "lines that were said")]
+    static void CreateTable(Database database) => database.Execute($"CREATE TABLE said_lines (number INTEGER PRIMARY KEY, line TEXT NOT NULL UNIQUE, time INTEGER NOT NULL)");
+
+    Dictionary<string, Saying> Said => field ??= database.Read($"SELECT line, number, time FROM said_lines",
+        row => KeyValuePair.Create(row.GetString(0), new Saying(row.GetInt64(1), MomentOf(row.GetInt64(2))))).ToDictionary();
+
+    /// <summary>What a clock that was ahead has written down is long past.</summary>
+    TimeSpan MomentOf(long time) => time > clock.Milliseconds ? TimeSpan.MinValue : clock.Elapsed - TimeSpan.FromMilliseconds(clock.Milliseconds - time);
+
+    public bool IsNew(string line) => !Said.ContainsKey(line);
 
     /// <summary>It would be too soon to say it again, so better nothing is said.</summary>
-    public bool IsInTheAir(string line) => times.TryGetValue(line, out var time) && clock.Elapsed < time + Echo;
+    public bool IsInTheAir(string line) => Said.TryGetValue(line, out var saying) && clock.Elapsed < saying.Time + Echo;
 
     /// <summary>What somebody can say who needn't say anything.</summary>
     public string[] NotInTheAir(string[] lines) => Array.FindAll(lines, line => !IsInTheAir(line));
@@ -24,16 +36,23 @@ sealed class SaidLines(ServerClock clock)
     public T Next<T>(IReadOnlyList<T> choice, Func<T, string> lineOf)
     {
         var fresh = choice.Where(each => IsNew(lineOf(each))).ToArray();
-        var next = fresh.Length > 0 ? Random.Shared.GetItems(fresh, 1)[0] : choice.MinBy(each => said.IndexOf(lineOf(each)))!;
-        said.Remove(lineOf(next));
-        said.Add(lineOf(next));
-        times[lineOf(next)] = clock.Elapsed;
-        if (said.Count > Remembered)
-        {
-            times.Remove(said[0]);
-            said.RemoveAt(0);
-        }
+        var next = fresh.Length > 0 ? Random.Shared.GetItems(fresh, 1)[0] : choice.MinBy(each => Said[lineOf(each)].Number)!;
+        Remember(lineOf(next));
         return next;
+    }
+
+    void Remember(string line)
+    {
+        var number = Said.Values.Select(static saying => saying.Number).DefaultIfEmpty().Max() + 1;
+        Said[line] = new(number, clock.Elapsed);
+        var oldest = Said.Count > Remembered ? Said.MinBy(static saying => saying.Value.Number).Key : "";
+        Said.Remove(oldest);
+        var time = clock.Milliseconds;
+        late.Book(() =>
+        {
+            database.Execute($"DELETE FROM said_lines WHERE line = {oldest}");
+            database.Execute($"INSERT OR REPLACE INTO said_lines VALUES ({number}, {line}, {time})");
+        });
     }
 
     /// <summary>For where there is always something to say: the fewer lines are left, the more often it is null, so that none comes again soon.</summary>
