@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Numerics;
 using Vorna.Engine;
 using Vorna.LocalServer;
 using VornaSwagger;
@@ -107,6 +108,21 @@ public sealed class PhoneWindowTests : IDisposable
         UntilInHall();
         Assert.Equal((id, name), (PlayerData.Inst.id, PlayerData.Inst.name));
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Of_the_sentence_beside_the_tick_the_links_open_and_the_other_words_tick()
+    {
+        client.Open("first", withStart: true);
+        Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_cancel");
+        Hand.See(UIDataMgr.UIStart, "Service/Tip");
+        var (words, tick) = (Hand.Part(UIDataMgr.UIStart, "Service/Tip")!, Hand.Part(UIDataMgr.UIStart, "Service/Toggle")!.GetComponent<Toggle>()!);
+        var before = tick.IsOn;
+        Pointer.Tap(words.LocalToWorld(new Vector2(words.Rect.Min.X + 40, words.Rect.Centre.Y)));
+        Assert.Equal(!before, tick.IsOn);
+        Pointer.Tap(words.LocalToWorld(new Vector2(words.Rect.Max.X - 40, words.Rect.Centre.Y)));
+        Hand.See(UIDataMgr.UIAgreement, "Close");
+        Assert.Equal(!before, tick.IsOn);
     }
 
     [Fact]

@@ -144,6 +144,27 @@ public class WidgetTests
         Assert.Equal(3, heard.Count);
     }
 
+    [Fact]
+    public void Whoever_taps_the_words_beside_a_tick_means_it()
+    {
+        var row = new Node("row", Scene.Current.Root);
+        var tick = Place<Toggle>(52, 52, row, -200);
+        var words = new Node("words", row) { SizeDelta = new Vector2(300, 40) };
+        words.AddComponent<Text>().Touchable = false;
+        var below = words.Copy(row);
+        below.AnchoredPosition = new Vector2(0, -100);
+
+        Pointer.Tap(new Vector2(140, 0));
+        Assert.True(tick.IsOn);
+        Pointer.Tap(new Vector2(0, -100));
+        Assert.True(tick.IsOn);
+
+        // Of a field they are what is written in it.
+        row.AddComponent<InputField>();
+        Pointer.Tap(new Vector2(-100, 0));
+        Assert.True(tick.IsOn);
+    }
+
     [Theory]
     [InlineData(false, 50, 0.75f)]
     [InlineData(true, 50, 0.25f)]

@@ -1,11 +1,16 @@
+using System.Numerics;
 using Vorna.Engine;
 
 namespace Vorna;
 
-/// <summary>Makes the links of the text on its node work. A link whose id names an agreement opens it by itself.</summary>
-public sealed class TextLinks : Component, IPointerClick
+/// <summary>
+/// Makes the links of the text on its node work. A link whose id names an agreement opens it by itself. The words between them belong to whatever the text does: to a tick beside it.
+/// </summary>
+public sealed class TextLinks : Component, IPointerClick, ITouchFilter
 {
     public Listeners<string> onLink { get; } = new();
+
+    public bool Accepts(Vector2 localPoint) => GetComponent<Text>()?.LinkAt(localPoint) != null;
 
     public void OnPointerClick(PointerEvent pointer)
     {
