@@ -4,7 +4,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>Packs that cost less for some days.</summary>
-sealed class DiscountPacks(Offers offers, Products products, Gifts gifts, Claims claims, Accounts accounts, WelcomePacks welcome, LuckyDraws luckyDraws, ServerClock clock)
+sealed class DiscountPacks(Offers offers, Products products, Gifts gifts, Claims claims, Accounts accounts, WelcomePacks welcome, LuckyDraws luckyDraws, Receipts receipts, ServerClock clock)
 {
     static string Bought(int id) => $"discount pack {id}";
 
@@ -21,7 +21,7 @@ sealed class DiscountPacks(Offers offers, Products products, Gifts gifts, Claims
         productId = pack.Product,
         discount = gifts.ValueOf(pack.Gifts, products.Find(pack.Product)?.Cents ?? 0),
         // One offer at a login is enough.
-        dayNum = welcome.HasOffer(player) || luckyDraws.IsOpen ? 0 : pack.PopUps,
+        dayNum = welcome.HasOffer(player) || luckyDraws.IsOpen || !receipts.CanPay(player, products.Find(pack.Product)) ? 0 : pack.PopUps,
         limitNum = pack.Limit,
         buyNum = claims.CountOf(player, Bought(Season.IdOf(pack.Id, season.Number))),
         sort = place,

@@ -4,7 +4,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>A wheel for some days. Each purchase brings draws, and the server decides where the wheel stops.</summary>
-sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims claims, Accounts accounts, WelcomePacks welcome, EventList events, Purse purse, ServerClock clock)
+sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims claims, Accounts accounts, WelcomePacks welcome, EventList events, Purse purse, Receipts receipts, ServerClock clock)
 {
     /// <summary>The activity that opens the wheel by itself, and the page of the cup.</summary>
     const int OpensWheel = 2023, Cup = 2100;
@@ -87,11 +87,12 @@ sealed class LuckyDraws(Offers offers, Products products, Gifts gifts, Claims cl
     }
 
     /// <summary>
-    /// It shows itself once a day to those who have played, unless the welcome pack does: one offer at a login is enough. While the wheel is away, the cup tells of itself.
+    /// It shows itself once a day to those who have played, unless the welcome pack does: one offer at a login is enough. While the wheel is away, or costs more than somebody has,
+    /// the cup tells of itself.
     /// </summary>
     [Post(VornaSwaggerProtocal.ActivityPopupInfoModels)]
     public List<ActivityPopupInfoModel> TellPopups(ApiCall call) => accounts.Find(call.PlayerId) is not { Games: > 0 } || welcome.HasOffer(call.PlayerId) ? []
-        : Open is not var (plan, season, end) ? events.PopupOf(Cup) is { } cup ? [cup] : [] :
+        : Open is not var (plan, season, end) || DrawsOf(call.PlayerId) < 1 && !receipts.CanPay(call.PlayerId, products.Find(plan.Product)) ? events.PopupOf(Cup) is { } cup ? [cup] : [] :
     [
         new() { id = plan.Id * 1000 + season % 1000, activeType = OpensWheel, popType = 2, popDays = 1, popCount = 1, isActive = true, showEndTimeSpan = end?.ToUnixTimeSeconds() ?? 0 },
     ];

@@ -69,6 +69,9 @@ public sealed class Receipts(Database database, Purse purse, Happenings happenin
         double At(long time) => left + Math.Max(0, time - last) / Week.TotalMilliseconds * options.PlayMoney;
     }
 
+    /// <summary>What opens by itself and wants money is only for whoever has as much: the others would have to wait for weeks.</summary>
+    public bool CanPay(int player, Product? product) => product != null && MoneyOf(player) >= product.Cents;
+
     /// <summary>Adds to his play money. Each gift has a name of its own, and comes once.</summary>
     public void GiveMoney(int player, string name, int cents) => database.Execute($"INSERT OR IGNORE INTO play_money VALUES ({player}, {name}, {cents}, {clock.Milliseconds})");
 

@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>The card with which moves can be taken back at the table.</summary>
 [Service]
-public sealed class UndoCards(Offers offers, Claims claims, Purse purse, ServerClock clock)
+public sealed class UndoCards(Offers offers, Products products, Receipts receipts, Claims claims, Purse purse, ServerClock clock)
 {
     string Month => $"undo cards {clock.Today:yyyy-MM}";
 
@@ -25,7 +25,7 @@ public sealed class UndoCards(Offers offers, Claims claims, Purse purse, ServerC
             effectiveTime = plan.Days,
             limitNum = plan.Limit,
             isEnabled = true,
-            isPopup = true,
+            isPopup = receipts.CanPay(player, products.Find(plan.Product)),
             endTimeSpan = long.MaxValue / 1000,
         },
         infoModel = InfoOf(player, plan),

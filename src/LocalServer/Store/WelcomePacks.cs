@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>Packs for newcomers, which pay out day by day. They are offered after the first game.</summary>
-sealed class WelcomePacks(Offers offers, Products products, Gifts gifts, Claims claims, Accounts accounts, Purse purse, ServerClock clock)
+sealed class WelcomePacks(Offers offers, Products products, Gifts gifts, Claims claims, Accounts accounts, Purse purse, Receipts receipts, ServerClock clock)
 {
     const int NewplayerActivity = 1;
 
@@ -21,7 +21,7 @@ sealed class WelcomePacks(Offers offers, Products products, Gifts gifts, Claims 
     public List<AccountShopActivityModel> ListActivities(AccountShopActivityParamModel request, ApiCall call) =>
         [.. List(new(), call).Select(static pack => new AccountShopActivityModel { type = NewplayerActivity, id = pack.packId, giftPackInfo = JsonSerializer.Serialize(pack, JsonText.Options) })];
 
-    public bool HasOffer(int player) => offers.Welcome.Any(pack => IsOpen(player, pack));
+    public bool HasOffer(int player) => offers.Welcome.Any(pack => IsOpen(player, pack) && receipts.CanPay(player, products.Find(pack.Product)));
 
     DateTimeOffset EndOf(int player, WelcomePlan pack) => GameDay.Of(accounts.Find(player)!.Registered).AddDays(pack.Days).Start;
 
@@ -46,7 +46,7 @@ sealed class WelcomePacks(Offers offers, Products products, Gifts gifts, Claims 
             endTimeSpan = EndOf(player, pack).ToUnixTimeSeconds(),
             nextReceiveTimeSpan = clock.Today.Next.Start.ToUnixTimeSeconds(),
             discount = gifts.ValueOf([pack.Top, .. pack.Gifts.SelectMany(static day => day)], products.Find(pack.Product)?.Cents ?? 0),
-            popupNum = pack.PopUps,
+            popupNum = open > 0 || receipts.CanPay(player, products.Find(pack.Product)) ? pack.PopUps : 0,
             signinNum = open,
             isBuy = open > 0,
             rewardConfig = ToReward((open > 0 ? gifts.Bought(player, pack.Product, [pack.Top]) : gifts.For(player, [pack.Top]))[0]),

@@ -10,7 +10,7 @@ namespace Vorna.LocalServer.Travel;
 /// <summary>The packs that travellers are offered: for a day, for a contest, at a stop, one after the other, and in the store.</summary>
 [Service]
 sealed class RoadPacks(
-    Road road, Travellers travellers, Chains chains, Claims claims, Gifts gifts, Accounts accounts, Purse purse, GatewayPlayers gateway, ServerClock clock, ServerOptions options)
+    Road road, Travellers travellers, Chains chains, Claims claims, Gifts gifts, Accounts accounts, Purse purse, Products products, Receipts receipts, GatewayPlayers gateway, ServerClock clock, ServerOptions options)
 {
     const int SeasonsOfPack = 1_000_000;
 
@@ -89,13 +89,17 @@ sealed class RoadPacks(
             Sort = pack.Id,
             rewardJson = Write([.. pack.Gifts.Select(gift => ToBox([gift], isClosed: false)), .. pack.Box.Count > 0 ? [ToBox(pack.Box, isClosed: true)] : Array.Empty<GiftPackRewardConfig>()]),
             imgConfigJson = Pictures(pack.Picture),
-            popConfigJson = JsonSerializer.Serialize(pack.Pop, JsonText.Options),
+            popConfigJson = JsonSerializer.Serialize(CanPay(player, pack.Product, pack.Diamonds) ? pack.Pop : new(), JsonText.Options),
             payType = (int)(pack.Product > 0 ? Price.Money : pack.Diamonds > 0 ? Price.Diamonds : Price.Free),
             payNum = pack.Diamonds,
             resetTime = offer.HasBegun,
             extendData = pack.Kind == GiftPackType.AchievementType ? road.Stops[offer.Number - 1].Names[Math.Clamp(accounts.LanguageOf(player), 1, 4) - 1] : "",
         };
     }
+
+    /// <summary>What opens by itself is for whoever can pay it.</summary>
+    /// <param name="product">0 for what costs no money.</param>
+    bool CanPay(int player, int product, int diamonds = 0) => purse.BalanceOf(player).Diamonds >= diamonds && (product == 0 || receipts.CanPay(player, products.Find(product)));
 
     string Pictures(string picture) => JsonSerializer.Serialize(
         Languages.Codes.Select((_, language) => new GiftMultiImageUrl { languageId = language + 1, titleImageUrl = "", bottomImageUrl = "", entranceImageUrl = road.AddressOf(picture) }), JsonText.Options);
@@ -111,7 +115,8 @@ sealed class RoadPacks(
 
     GiftInfo Describe(int player, Chains.Open chain)
     {
-        var (taken, sold) = (chains.TakenBy(player, chain), new GiftInfo
+        var taken = chains.TakenBy(player, chain);
+        var sold = new GiftInfo
         {
             giftKpId = chain.Id,
             giftConfigId = 1,
@@ -120,9 +125,9 @@ sealed class RoadPacks(
             endTime = (chain.End ?? clock.Today.AddDays(LongestSeason).Start).ToUnixTimeMilliseconds(),
             Sort = chain.Plan.Id,
             imgConfigJson = Pictures("present"),
-            popConfigJson = JsonSerializer.Serialize(new GiftPackPopConfig { loginPop = true, frequency = 1, popCount = 1 }, JsonText.Options),
+            popConfigJson = JsonSerializer.Serialize(new GiftPackPopConfig { loginPop = CanPay(player, chain.Plan.Links.ElementAtOrDefault(taken)?.Product ?? 0), frequency = 1, popCount = 1 }, JsonText.Options),
             payType = (int)Price.Money,
-        });
+        };
         sold.giftInfoLinks.AddRange(chain.Plan.Links.Select((link, place) => new GiftInfoLink
         {
             giftLinkKpId = chain.LinkId(place),

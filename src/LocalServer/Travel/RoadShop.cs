@@ -31,7 +31,7 @@ sealed class RoadShop(RoadPacks packs, Products products, Claims claims, Receipt
 
     /// <summary>One of each a day.</summary>
     [Post(VornaSwaggerProtocal.TravelFunPowerGiftPackModels)]
-    public List<TravelFunGiftPackModel> ListTanks(ApiCall call) => [.. packs.Rules.Energy.Where(tank => claims.CountOf(call.PlayerId, TankOf(tank.Product)) == 0)
+    public List<TravelFunGiftPackModel> ListTanks(ApiCall call) => [.. packs.Rules.Energy.Where(tank => claims.CountOf(call.PlayerId, TankOf(tank.Product)) == 0 && receipts.CanPay(call.PlayerId, products.Find(tank.Product)))
         .Select(tank => new TravelFunGiftPackModel { id = tank.Product, triggerMultiple = tank.Rate, productId = tank.Product, powerCount = products.Find(tank.Product)?.Count ?? 0 })];
 
     /// <summary>Pictures that the client can fetch before it shows a pack.</summary>
