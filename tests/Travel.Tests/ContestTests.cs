@@ -1,4 +1,5 @@
 using System.Text.Json;
+using GameHallV2;
 using TravelFunGame;
 using Vorna.Engine;
 using Vorna.LocalServer;
@@ -23,6 +24,22 @@ public sealed class ContestTests : OnTheRoad
     }
 
     static TravelActivityTreasure Chest(int place) => UIManager.Inst.GetUI(UIDataMgr.UITravelActivity)!.Node.GetComponentsInChildren<TravelActivityTreasure>().ElementAt(place);
+
+    [Fact]
+    public void The_sign_in_the_hall_counts_what_is_left_of_the_contest()
+    {
+        SetOut();
+        HallSuspensionInfoResponse? told = null;
+        EventManager.AddEvent<HallSuspensionInfoResponse>(EventEnum.TopEntranceShow, this, answer => told = answer);
+        NewModuelLogic.Inst.RequestHallSuspensionInfo();
+        TestApp.Until(() => told != null);
+        Assert.Equal(Contest.End.ToUnixTimeMilliseconds(), told!.endTime);
+        told = null;
+        GoTo(Contest.End + TimeSpan.FromSeconds(3));
+        NewModuelLogic.Inst.RequestHallSuspensionInfo();
+        TestApp.Until(() => told != null);
+        Assert.Equal(Contest.Gone.ToUnixTimeMilliseconds(), told!.endTime);
+    }
 
     [Fact]
     public void The_rankings_stand_in_the_order_that_the_server_tells()

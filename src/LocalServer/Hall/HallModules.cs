@@ -26,13 +26,6 @@ sealed class HallModules(HallPlans plans, GamesOfDays games, Purse purse, Deploy
     [HallMessage(MessageTypeV2.FunctionOpenConfig)]
     public void TellFunctions(Connection from, FunctionOpenConfigRequest request) => from.Send(Functions());
 
-    [HallMessage(MessageTypeV2.HallSuspensionInfoCmd)]
-    public void TellTravel(Connection from, HallSuspensionInfoRequest request)
-    {
-        var (start, end) = PeriodOf(plans.Current.TravelDays);
-        from.Send(new HallSuspensionInfoResponse { startTime = start * 1000, endTime = end * 1000 });
-    }
-
     [HallMessage(MessageTypeV2.GankGameConfigCmd)]
     public void TellRace(Connection from, GankGameConfigRequest request)
     {

@@ -13,7 +13,7 @@ namespace Vorna.LocalServer;
 /// <param name="Banners">The pages above the board, in their order.</param>
 /// <param name="Films">From which level on coins are offered for films, and how many times as many; nothing when they are not.</param>
 /// <param name="Invitation">Whether players are asked to bring friends.</param>
-/// <param name="TravelDays">The way to the travel game is open for periods of so many days; 0 when it is closed.</param>
+/// <param name="TravelDays">0 when the way to the travel game is closed.</param>
 /// <param name="RaceDays">A race lasts so many days, and the next one follows; 0 when there are none.</param>
 /// <param name="FollowUs">The address of our page elsewhere.</param>
 /// <param name="Games">Games that are open for periods of some days, by their number.</param>
