@@ -46,7 +46,7 @@ public sealed partial class ChatMsgManager
     static string NewsKey => $"ChatNews{OwnId}";
 
     /// <summary>Which chats were begun here, and since when messages in them are news; 0 when that was never asked.</summary>
-    static long NewsSince => PlayerPrefs.GetString(NewsKey, "").Split(' ') is [var store, var since] && store == Store.Identity ? long.Parse(since, CultureInfo.InvariantCulture) : 0;
+    static long NewsSince => PlayerPrefs.GetString(NewsKey, "").Split(' ') is [var store, var since] && store == Store.Identity && long.TryParse(since, CultureInfo.InvariantCulture, out var time) ? time : 0;
 
     /// <summary>New messages wait at the server.</summary>
     public void OnNews()
