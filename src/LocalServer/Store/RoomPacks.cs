@@ -4,7 +4,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>Diamonds with room gifts on top, for people who were short of them in a room. Each has one such pack a day.</summary>
-sealed class RoomPacks(ServerOptions options, Gifts gifts, Claims claims, Happenings happenings, ServerClock clock)
+sealed class RoomPacks(ServerOptions options, Products products, Receipts receipts, Gifts gifts, Claims claims, Happenings happenings, ServerClock clock)
 {
     readonly Lazy<Plan> plan = new(() => DataFile.Read<Plan>(options, "Store/roomPacks.json") ?? new Plan([]));
 
@@ -24,16 +24,18 @@ sealed class RoomPacks(ServerOptions options, Gifts gifts, Claims claims, Happen
 
     bool IsOpen(RoomPack pack, int player) => pack.Draws > 0 || claims.CountOf(player, Today) == 0;
 
+    bool CanPay(RoomPack pack, int player) => receipts.CanPay(player, products.Find(pack.Product));
+
     AccountChatRoomGiftPackModel Tell(RoomPack[] packs, int player) => new()
     {
-        canBuy = packs.Any(pack => IsOpen(pack, player)),
+        canBuy = packs.Any(pack => IsOpen(pack, player) && (pack.Draws > 0 || CanPay(pack, player))),
         configModels = [.. packs.Select((pack, place) => new ChatRoomGiftPackConfigModel
         {
             id = pack.Id,
             productId = pack.Product,
             rewardCount = pack.Diamonds,
             lotteryCount = pack.Draws,
-            isDefault = pack.Best,
+            isDefault = pack.Best && CanPay(pack, player),
             sort = place,
             rewardConfig = [.. pack.Gifts.Select((gift, order) => new ChatRoomGiftPackDetailConfigModel
             {

@@ -23,6 +23,7 @@ public sealed class OffersByThemselvesTests : ServerTests
         Assert.Equal(hasMoney, (await Ask(VornaSwaggerProtocal.AccountUndocard))["configModel"]!["isPopup"]!.GetValue<bool>());
         Assert.Equal(hasMoney, (await Ask(VornaSwaggerProtocal.AccountSigninGiftPackModels))[0]!["popupNum"]!.GetValue<int>() > 0);
         Assert.Equal(hasMoney, (await Ask(VornaSwaggerProtocal.TravelFunPowerGiftPackModels)).AsArray().Count > 0);
+        Assert.Equal(hasMoney, (await Ask(VornaSwaggerProtocal.AccountChatRoomGiftPack))["canBuy"]!.GetValue<bool>());
 
         // The pack for newcomers goes before the wheel.
         host.Play((Database database) => database.Execute($"UPDATE players SET registered = registered - {TimeSpan.FromDays(8).TotalMilliseconds}"));
