@@ -182,6 +182,14 @@ public sealed class WardrobeTests : IDisposable
             TestApp.Run(0.15);
         }
         Assert.Equal(shelf[3].Name, Hand.Text(UIDataMgr.UIChooseTheme, "Title"));
+
+        // What he has turned to himself he can have at once.
+        TestApp.Run(0.2);
+        Button? taken = null;
+        Button.Tapped.Add(button => taken = button);
+        var act = Hand.Part(UIDataMgr.UIChooseTheme, "act")!;
+        Pointer.Tap(act.LocalToWorld(act.Rect.Centre));
+        Assert.Same(act, taken?.Node);
     }
 
     [Fact]

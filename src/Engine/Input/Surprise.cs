@@ -95,9 +95,12 @@ public static partial class Surprise
         foreach (var before in current.Fresh)
             until = before.Node == node ? Math.Max(until, before.Until) : until;
         current.Fresh.RemoveAll(old => old.Until <= Clock.UnscaledTime || old.Node == node);
-        if (isOther || Cause != current.Presses)
+        if (isOther || Cause != current.Presses && !IsBesideRepeatedTap(node))
             current.Fresh.Add((node, until));
     }
+
+    /// <summary>Where he taps on and on, only what comes under his finger takes him by surprise: what has changed elsewhere he has turned to himself.</summary>
+    static bool IsBesideRepeatedTap(Node node) => Button.AtWork is { Repeats: true } && !node.Rect.Contains(node.WorldToLocal(Pointer.Position));
 
     /// <summary>What a button is about has become something else: he has agreed to what he has read. Only what his own hand has just changed elsewhere he knows.</summary>
     internal static void NoteChange(Node button)
