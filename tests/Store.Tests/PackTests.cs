@@ -377,6 +377,22 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_taps_the_last_pack_that_is_seen_of_a_chain_reads_that_others_come_first()
+    {
+        const int Seen = 6;
+        StoreLogic.Inst.RequestHallLinkGiftPacks(0, true);
+        TestApp.Until(static () => StoreLogic.Inst.LinkPacks.Value is { Count: > 0 });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIHallLinkPack, 1L);
+        Hand.See(UIDataMgr.UIHallLinkPack, "btnPurchase");
+        var packs = UIManager.Inst.GetUI(UIDataMgr.UIHallLinkPack)!.Node.GetComponentsInChildren<HallLinkPackItem>().ToList();
+        Assert.True(packs.Count > Seen);
+        var price = packs[Seen - 1].Node.FindBelow("lockPrice")!;
+        Pointer.Tap(price.LocalToWorld(price.Rect.Centre));
+        TestApp.Run(0.5);
+        Assert.Equal(LocalizationManager.GetLocalizationToastData("ids_toast_travel_link_node_unavailable"), Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content);
+    }
+
+    [Fact]
     public void Whoever_has_all_packs_of_a_chain_is_led_there_no_more()
     {
         ActivityLogic.Inst.RequestEventActivitys(true);

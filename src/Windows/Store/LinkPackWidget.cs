@@ -105,7 +105,9 @@ public abstract class LinkPackWidget : BaseBehaviour
         (node.AnchorMin, node.AnchorMax, node.Pivot) = (new Vector2(0, 1), new Vector2(0, 1), new Vector2(0.5f));
         node.AnchoredPosition = CentreOf(node, place);
         node.Scale = Vector2.One;
-        node.GetOrAddComponent<AlphaGroup>().Alpha = place < MaxLink ? 1 : 0;
+        // The one that is out of sight lies over another.
+        var sight = node.GetOrAddComponent<AlphaGroup>();
+        (sight.Alpha, sight.BlocksTouches) = place < MaxLink ? (1, true) : (0, false);
     }
 
     static Vector2 CentreOf(Node node, int place) => linkPos[place] + new Vector2(node.Size.X / 2, -node.Size.Y / 2);
