@@ -24,6 +24,9 @@ sealed class FriendHelp(Database database, ServerClock clock, Friendships friend
 
     const double FirstReturn = 0.1;
 
+    /// <summary>Who is about to help whom in return. What a server that ended had in mind comes with the next look.</summary>
+    readonly HashSet<(int Helper, int Friend)> returning = [];
+
     [SchemaStep(17, "help of friends")]
     static void CreateTable(Database database) => database.Execute($"""
         CREATE TABLE friend_help (player INTEGER NOT NULL, friend INTEGER NOT NULL, day INTEGER NOT NULL, is_received INTEGER NOT NULL DEFAULT 0,
@@ -46,7 +49,8 @@ sealed class FriendHelp(Database database, ServerClock clock, Friendships friend
     public AccountGameHelpSkinchestModel Tell(ApiCall call)
     {
         var friends = friendships.FriendsOf(call.PlayerId);
-        foreach (var friend in friends.Where(friend => IsComputer(friend) && (friend + Today) % HelpfulDay == 0))
+        var helped = HelpedBy(call.PlayerId);
+        foreach (var friend in friends.Where(friend => IsComputer(friend) && ((friend + Today) % HelpfulDay == 0 || helped.Contains(friend) && !returning.Contains((friend, call.PlayerId)))))
             Keep(friend, call.PlayerId);
         return State(call.PlayerId, friends);
     }
@@ -85,8 +89,12 @@ sealed class FriendHelp(Database database, ServerClock clock, Friendships friend
     {
         if (!Keep(helper, friend))
             return false;
-        if (IsComputer(friend))
-            clock.After(LastReturn * (FirstReturn + (1 - FirstReturn) * Random.Shared.NextDouble()), () => Keep(friend, helper));
+        if (IsComputer(friend) && returning.Add((friend, helper)))
+            clock.After(LastReturn * (FirstReturn + (1 - FirstReturn) * Random.Shared.NextDouble()), () =>
+            {
+                returning.Remove((friend, helper));
+                Keep(friend, helper);
+            });
         return true;
     }
 
@@ -109,9 +117,11 @@ sealed class FriendHelp(Database database, ServerClock clock, Friendships friend
 
     int ReceivedBy(int player) => (int)database.Number($"SELECT count(*) FROM friend_help WHERE player = {player} AND day = {Today} AND is_received = 1");
 
+    HashSet<int> HelpedBy(int player) => [.. database.Read($"SELECT player FROM friend_help WHERE friend = {player} AND day = {Today}", row => row.GetInt32(0))];
+
     AccountGameHelpSkinchestModel State(int player, List<int> friends)
     {
-        var helped = database.Read($"SELECT player FROM friend_help WHERE friend = {player} AND day = {Today}", row => row.GetInt32(0)).ToHashSet();
+        var helped = HelpedBy(player);
         var helpers = database.Read($"SELECT friend, is_received FROM friend_help WHERE player = {player} AND day = {Today}", row => (row.GetInt32(0), row.GetBoolean(1)))
             .ToDictionary(row => row.Item1, row => row.Item2);
         var received = ReceivedBy(player);

@@ -16,6 +16,9 @@ sealed class ChattyFriends(
     /// <summary>So many of the last lines he still has before his eyes.</summary>
     const int Remembered = 60;
 
+    /// <summary>So many days later it is still worth an answer.</summary>
+    const int Remembers = 7;
+
     static readonly TimeSpan AfterGame = TimeSpan.FromSeconds(12), AfterArrival = TimeSpan.FromMinutes(4);
 
     static readonly TimeSpan AtTheTable = TimeSpan.FromSeconds(40);
@@ -46,6 +49,20 @@ sealed class ChattyFriends(
             if (typing.Remove((friend, person), out var line) && friendships.AreFriends(friend, person))
                 Say(friend, person, line.Text);
         });
+    }
+
+    /// <summary>Whoever was about to answer when the server ended does so when the person is back.</summary>
+    [Hears]
+    void Answer(CameOnline arrival)
+    {
+        var person = arrival.Player;
+        var letters = database.Read($"""
+            SELECT player, type, body, time, max(id) FROM private_messages
+            WHERE sender = {person} AND player >= {ComputerPlayers.FirstId} AND time >= {clock.Today.AddDays(-Remembers).Start.ToUnixTimeMilliseconds()} GROUP BY player
+            """, static row => (Letter: new WrotePrivately(0, row.GetInt32(0), (ChatMessageType)row.GetInt32(1), row.GetString(2)), Time: row.GetInt64(3)));
+        foreach (var (letter, time) in letters)
+            if (!typing.ContainsKey((letter.Receiver, person)) && database.Number($"SELECT count(*) FROM private_messages WHERE player = {person} AND sender = {letter.Receiver} AND time >= {time}") == 0)
+                Answer(letter with { Sender = person });
     }
 
     void Say(int friend, int person, string text) => messages.Say(friend, person, ChatMessageType.TEXT, new ChatMessageRecord_Text

@@ -49,6 +49,26 @@ public sealed class KnownPeopleTests : ServerTests
     }
 
     [Fact]
+    public async Task Friends_answer_and_help_in_return_also_when_the_server_has_ended_meanwhile()
+    {
+        // Today he helps nobody without being asked.
+        const int helper = Friend + 1;
+        async Task<bool> HasHelped(string path) => (await ann.Post(path, new() { ["friendId"] = helper }))["data"]!["helpModels"]![1]!["isRebate"]!.GetValue<bool>();
+        host.Play((Friendships friendships) => friendships.Join(ann.Id, Friend));
+        host.Advance(TimeSpan.FromSeconds(1));
+        host.Play((Friendships friendships) => friendships.Join(ann.Id, helper));
+        Write("Hello");
+        Assert.False(await HasHelped(VornaSwagger.VornaSwaggerProtocal.AddSkinchestHelp));
+        await Restart();
+        host.Advance(TimeSpan.FromMinutes(1));
+        Assert.Single(Letters);
+        Assert.True(await HasHelped(VornaSwagger.VornaSwaggerProtocal.AccountGameHelpSkinchest));
+        await Restart();
+        host.Advance(TimeSpan.FromMinutes(1));
+        Assert.Single(Letters);
+    }
+
+    [Fact]
     public async Task What_was_said_yesterday_is_said_last_today()
     {
         string[] lines = ["one", "two", "three", "four"];
