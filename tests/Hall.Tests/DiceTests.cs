@@ -337,6 +337,23 @@ public sealed class DiceTests : IDisposable
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIPrizeQuizRank, "empty"));
     }
 
+    /// <summary>A tap beside his face leads to him, too.</summary>
+    [Fact]
+    public void Whoever_stands_in_a_ranking_himself_finds_his_line_at_once()
+    {
+        TestClient.LogIn();
+        var other = client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id);
+        client.Server.Play((DayWinners winners) => winners.Count("dice", other, 500));
+        client.Server.Play((DayWinners winners) => winners.Count("dice", PlayerData.Inst.id, 400));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrizeQuizRank);
+        TestApp.Until(static () => Listed == 2);
+        Assert.Equal(["row", "row self"], Lines.Select(static line => line.GetComponent<Image>()!.Style));
+        Hand.Tap(static () => Lines[0].FindBelow("m_name"));
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIPlayerInfoPagePopUp));
+    }
+
+    static Node[] Lines => [.. Hand.Part(UIDataMgr.UIPrizeQuizRank, "rows")!.GetComponentsInChildren<PrizeQuizRankItem>().Select(static row => row.Node)];
+
     static int Listed => Hand.Part(UIDataMgr.UIPrizeQuizRank, "rows")!.GetComponent<List>()!.Shown.Count;
 
     /// <param name="seconds">For so long he is in the shop: until the dice have fallen, or only for a moment.</param>

@@ -281,6 +281,10 @@ public sealed class ContestTests : OnTheRoad
             .ToLookup(static prize => prize.Node.FindBelow("imgCorner")!.ActiveSelf, static prize => prize.Node.FindBelow("txtNum")!.GetComponent<Text>()!.Content);
         Assert.All(prizes[true], static prize => Assert.Contains("days", prize));
         Assert.Contains("20K", prizes[false]);
+
+        // A prize that holds nothing else belongs to the row, which leads to whoever stands there.
+        Hand.Tap(static () => Hand.Part(UIDataMgr.UITravelActivity, "rankView")!.GetComponentsInChildren<TravelRewardItem>().FirstOrDefault(static prize => prize is { Node.ActiveInHierarchy: true } && prize.GetComponent<Button>() is { Enabled: false })?.Node);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIPlayerInfoPagePopUp));
         client.AssertNothingFailed();
     }
 

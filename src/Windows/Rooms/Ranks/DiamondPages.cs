@@ -21,6 +21,7 @@ public abstract class UIDiamondRankBase : BaseBehaviour
     [Bind("own/m_myRank")] readonly DiamondRankItem m_myRank = null!;
 
     IReadOnlyList<DiamondPlace> places = [];
+    long? ownId;
 
     /// <summary>When these ranks end; 0 when that isn't told.</summary>
     long end;
@@ -41,7 +42,11 @@ public abstract class UIDiamondRankBase : BaseBehaviour
 
     protected override void OnCreated()
     {
-        mLoopListView.Rows(() => places.Skip(Podium).ToArray(), static place => place.Id, static (DiamondRankItem row, DiamondPlace place) => row.SetInfo(place));
+        mLoopListView.Rows(() => places.Skip(Podium).ToArray(), static place => place.Id, (DiamondRankItem row, DiamondPlace place) =>
+        {
+            row.GetComponent<Image>()!.Style = place.Id == ownId ? "row self" : "row";
+            row.SetInfo(place);
+        });
         times.OnValueChanged.Add(_ =>
         {
             if (isWanted)
@@ -113,7 +118,7 @@ public abstract class UIDiamondRankBase : BaseBehaviour
         if (places.Count == 0 && found.Count > 0)
             WindowMotion.Fade(mLoopListView.Node.GetOrAddComponent<AlphaGroup>(), 0, 1, WindowMotion.DimTime);
         var isOther = places != found;
-        places = found;
+        (places, ownId) = (found, mine?.Id);
         end = until;
         ShowTimeLeft();
         m_noDataTips.SetActive(places.Count <= Podium);

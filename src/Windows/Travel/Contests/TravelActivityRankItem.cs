@@ -20,7 +20,9 @@ public sealed class TravelActivityRankItem : BaseBehaviour
     public void LoadData(ChampionShipRankInfoModel line, ChampionShipConfigModel config, long total)
     {
         mark.Show(line.rankNo);
-        if (line.accountId == PlayerData.Inst.id)
+        var isOwn = line.accountId == PlayerData.Inst.id;
+        GetComponent<Image>()!.Style = isOwn ? "row self" : "row";
+        if (isOwn)
             head.ShowMe();
         else
             head.Show((int)line.accountId, line.headerUrl, 0);
@@ -69,7 +71,7 @@ public sealed class TravelRewardItem : BaseBehaviour
         var type = (LocalAssetType)reward.rewardType;
         // Also without one: the row was somebody else's, whose mark may still be on its way.
         imgCorner.LoadUrl(reward.tagImageUrl, true, CornerSide);
-        GetComponent<Button>()!.Interactable = reward.giftBoxRewards is { Count: > 0 };
+        GetComponent<Button>()!.Enabled = reward.giftBoxRewards is { Count: > 0 };
         GameRewardsMgr.Inst.GetRewardSprite(imgIcon, loading, reward.rewardUrl, type, reward.count);
         txtNum.Content = reward.giftBoxRewards is { Count: > 0 } ? ""
             : reward.limitTime > 0 ? TimeHelper.GetShortDurationString((double)reward.limitTime * reward.count)
