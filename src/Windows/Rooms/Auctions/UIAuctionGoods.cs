@@ -289,7 +289,7 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
             UIHelper.Toast(result);
             Points.Value = reply.MyPoints;
             if (reply.Result == 1)
-                MusicManager.Inst.PlaySoundCleverly(SoundDefine.rewards);
+                MusicManager.Inst.PlaySoundCleverly(SoundDefine.addbet);
             if (IsDestroyed)
                 return;
             if (reply.Result == 1)

@@ -193,6 +193,7 @@ public sealed class UIRedPack : PopupUIBase
         WindowMotion.Show(front, false);
         AfterIfSeen(NumberFrom, () =>
         {
+            MusicManager.Inst.PlaySoundCleverly(SoundDefine.rewards);
             filmNumber.Node.SetActive(true);
             filmNumber.Node.Scale = default;
             filmNumber.Node.ScaleTo(1, 0.3f).With(Eases.OutBack);
