@@ -728,7 +728,7 @@ public sealed class ProfilePageTests : IDisposable
         MessageHost.OwnVipLevel = static () => VIPLevel.VIP3;
         UIManager.Inst.ShowUIForms(UIDataMgr.UIBasicInfo);
         Hand.Tap(UIDataMgr.UIBasicInfo, "btnUI2VIP");
-        Hand.Tap(UIDataMgr.UIMsgBox, "DontPromptAgain/Toggle");
+        Hand.Tap(UIDataMgr.UIMsgBox, "DontPromptAgain/Text");
         Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
         TestApp.Until(static () => PlayerData.Inst.IsVipShow());
         Assert.Equal(LocalizationManager.GetLocalizationData("card_usual_look"), Hand.Text(UIDataMgr.UIBasicInfo, "btnUI2VIP/Label/Text"));

@@ -162,7 +162,7 @@ public class TableBarTests
         Tap(Part("btnSetting"));
         var isOff = false;
         EventManager.Inst.onChatOff += off => isOff = off;
-        Tap(Part("Chat").Find("switch")!);
+        Tap(Part("Chat").Find("name")!);
         Assert.True(isOff && PlayerPrefsUtil.GetBoolWithID("gameChatOff", false, ""));
         Tap(UIManager.Inst.GetUI(UIDataMgr.UILDSetting)!.Node.FindBelow("Close")!);
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UILDSetting));

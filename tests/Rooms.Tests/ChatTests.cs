@@ -614,7 +614,7 @@ public sealed class ChatTests : IDisposable
         var tabs = Screen.FindBelow("messageTab")!;
         Hand.Tap(UIDataMgr.UIChatRoom, "game");
         Hold(tabs.Find("game")!);
-        Hand.Tap(UIDataMgr.UIChatRoom, "channels/menu/game/toggle");
+        Hand.Tap(UIDataMgr.UIChatRoom, "channels/menu/game");
         Assert.False(tabs.Find("game")!.ActiveSelf);
         Assert.Equal(0, RoomMessageLogic.Inst.LogicData.messageTabIndex);
         Hand.Tap(UIDataMgr.UIChatRoom, "channels/away");

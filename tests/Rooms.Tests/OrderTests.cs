@@ -542,7 +542,7 @@ public sealed class OrderTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UIBlacklist);
         TestApp.Until(() => Row(UIDataMgr.UIBlacklist)?.PlayerId == ben.Id);
         Hand.Tap(UIDataMgr.UIBlacklist, "btn_editor");
-        Hand.Tap(UIDataMgr.UIBlacklist, "m_Toggle");
+        Hand.Tap(UIDataMgr.UIBlacklist, "first");
         Hand.Tap(UIDataMgr.UIBlacklist, "btn_delete");
         TestApp.Until(() => Row(UIDataMgr.UIBlacklist) == null);
         Assert.Equal(Code.Succ, (Code)Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own })).Code);

@@ -156,6 +156,19 @@ public class Toggle : Selectable, IPointerClick
     }
 }
 
+/// <summary>Around a toggle, on its row or on a tick box with its words: a tap anywhere on it is one on the toggle.</summary>
+public sealed class ToggleRow : Selectable, IPointerClick
+{
+    // What only holds other parts takes no touches by itself.
+    protected internal override void OnCreated()
+    {
+        if (GetComponent<Graphic>() == null)
+            AddComponent<TouchArea>();
+    }
+
+    public void OnPointerClick(PointerEvent pointer) => GetComponentInChildren<Toggle>()?.OnPointerClick(pointer);
+}
+
 /// <summary>Lets at most one of its toggles be on.</summary>
 public sealed class ToggleGroup : Component
 {

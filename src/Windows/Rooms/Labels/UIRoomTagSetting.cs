@@ -135,12 +135,15 @@ public sealed class DeckItem : Component
     {
         _deckEditBtn.onClick.Add(() =>
             UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomTagEditor, user));
-        _gouxuanBtn.onClick.Add(() =>
-        {
-            Room.SetStatusByUid(user!.User.UserId, !Room.GetStatusByUid(user.User.UserId));
-            ShowMark(false);
-            EventManager.Inst.DeckLabelItemSelect.Invoke();
-        });
+        _gouxuanBtn.onClick.Add(Choose);
+        GetComponent<Button>()!.onClick.Add(Choose);
+    }
+
+    void Choose()
+    {
+        Room.SetStatusByUid(user!.User.UserId, !Room.GetStatusByUid(user.User.UserId));
+        ShowMark(false);
+        EventManager.Inst.DeckLabelItemSelect.Invoke();
     }
 
     protected override void OnEnabled()
@@ -162,6 +165,7 @@ public sealed class DeckItem : Component
     {
         _deckEditBtn.Node.SetActive(isNormal);
         _gouxuanBtn.Node.SetActive(!isNormal);
+        GetComponent<Button>()!.Enabled = !isNormal;
         ShowMark(false);
     }
 

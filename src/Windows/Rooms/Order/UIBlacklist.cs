@@ -110,7 +110,17 @@ public sealed class BlacklistItem : Component
 
     PlayerDataShow Line => field ??= GetComponent<PlayerDataShow>()!;
 
-    protected override void OnCreated() => m_Toggle.onChanged.Add(_ => select?.Invoke());
+    protected override void OnCreated()
+    {
+        m_Toggle.onChanged.Add(_ => select?.Invoke());
+        Node.GetOrAddComponent<Button>().onClick.Add(() =>
+        {
+            if (m_Toggle.Node.ActiveSelf)
+                m_Toggle.IsOn ^= true;
+            else
+                GetComponentInChildren<HeadInfo>()!.OpenCard();
+        });
+    }
 
     public void Show(BlackListMemberV2 entry, bool canSelect, bool isSelected, Action onSelect)
     {
