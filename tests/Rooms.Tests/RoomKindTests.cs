@@ -63,6 +63,10 @@ public sealed class RoomKindTests : IDisposable
         TestApp.Until(() => Hand.Shows(UIDataMgr.UIRoomUpgradeKnight, "premierObject"));
         Hand.Tap(UIDataMgr.UIRoomUpgradeKnight, "knight");
         Hand.See(UIDataMgr.UIRoomUpgradeKnight, "btn_knight_buy");
+        // The cake isn't the gift for rooms that looks like it.
+        Hand.Tap(UIDataMgr.UIRoomUpgradeKnight, "item2");
+        TestApp.Until(static () => Vorna.Engine.Scene.FindComponent<Toast>()?.GetComponentInChildren<Vorna.Engine.Text>()?.Content == "To throw at the others at a table");
+        Hand.Draw("what comes with a castle");
         Hand.Tap(UIDataMgr.UIRoomUpgradeKnight, "btn_knight_buy");
         Hand.Tap(UIDataMgr.UIKnightTips, "btn_yes");
         TestApp.Until(() => Room.webRoomInfo.Value!.GetRoomType() == Castle);

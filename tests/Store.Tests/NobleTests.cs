@@ -359,6 +359,8 @@ public sealed class NobleTests : IDisposable
         TestApp.Until(static () => NobleExchangeStoreLogic.Inst.nobleCoin == 5000);
         StoreLogic.Inst.RequestRoyalInfo(true);
         TestApp.Until(static () => StoreLogic.Inst.RoyalInfo is { nobleCurrency: 5000 });
+        // It can't be looked at before.
+        Assert.Contains("frame", NobleExchangeStoreLogic.Inst.Items.Find(static item => item.itemId == frame)!.tipsLanguageList![0].content, StringComparison.Ordinal);
         NobleExchangeStoreLogic.Inst.NobleExchange(frame);
         NobleExchangeStoreLogic.Inst.NobleExchange(frame);
         TestApp.Until(static () => NobleExchangeStoreLogic.Inst.nobleCoin == 5000 - price);

@@ -69,11 +69,19 @@ public sealed class RoomUpgradeLevel : Component
     public void RegisterClick(Action<RoomUpgradeLevel> action) => m_click = action;
 }
 
-/// <summary>A thing that comes with a payment: its picture, and how many there are or how many days it lasts.</summary>
+/// <summary>A thing that comes with a payment: its picture, how many there are or how many days it lasts, and at a tap what it is for.</summary>
 public sealed class ItemShow : Component
 {
     [Bind] readonly RawImage picture = null!;
     [Bind] readonly Text text = null!;
+
+    string about = "";
+
+    protected override void OnCreated() => GetComponent<Button>()!.onClick.Add(() =>
+    {
+        if (about.Length > 0)
+            UIHelper.ToastStr(about);
+    });
 
     public void Show(ItemsShowData? item)
     {
@@ -83,5 +91,6 @@ public sealed class ItemShow : Component
             return;
         text.Content = item.time < 1 ? $"×{item.count}" : LocalizationHelper.ToDayText((int)(item.time / day));
         picture.LoadUrl(item.url);
+        about = item.item?.Desc ?? "";
     }
 }
