@@ -31,6 +31,10 @@ static class Buyer
         TestApp.Until(static () => StoreLogic.Inst.LinkPacks.Value is { Count: > 0 }, meanwhile: static () => StoreLogic.Inst.RequestHallLinkGiftPacks(0, true));
     }
 
+    /// <summary>The first things in a list that are counted, as parts of a skin are.</summary>
+    public static Node PartsIn(UIData window, string list) =>
+        Hand.Part(window, list)!.GetComponentsInChildren<Button>().First(static thing => thing.Node.GetComponentInChildren<Text>()?.Content.StartsWith('×') == true).Node;
+
     public static string FirstReward => Hand.Part(UIDataMgr.UIGetObject, "itemsObject")?.Children[0].FindBelow("Text")?.GetComponent<Text>()?.Content ?? "";
 
     /// <summary>Takes what the window of rewards shows.</summary>

@@ -70,6 +70,10 @@ public sealed class OfferTests : IDisposable
     {
         GoToLuckyDraw();
         UIManager.Inst.ShowUIForms(UIDataMgr.UILuckyDraw);
+        // Before he pays he can look at the skin whose parts he could win.
+        Hand.See(UIDataMgr.UILuckyDraw, "btnPurchase");
+        Hand.Tap(static () => Buyer.PartsIn(UIDataMgr.UILuckyDraw, "nodeItems"));
+        Hand.Tap(UIDataMgr.UIChooseTheme, "Close");
         Hand.Tap(UIDataMgr.UILuckyDraw, "btnPurchase");
         Hand.Tap(UIDataMgr.UICashier, "buy");
         TestApp.Until(static () => Hand.Text(UIDataMgr.UILuckyDraw, "txtDrawLeftTimes") == "3");

@@ -54,6 +54,18 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
+    public void The_sign_of_double_experience_says_what_it_is()
+    {
+        var me = PlayerData.Inst.id;
+        client.Server.Play((Purse purse) => purse.Give(me, "a present", Reason.Event, new Amount(GoodsKind.DoubleExperience, For: TimeSpan.FromHours(30))));
+        Open(DiscountTab.Basic);
+        PlazaHttpRequest.Inst.SendExperienceAdd();
+        Hand.Tap(UIDataMgr.UIStoreNew, "Exp");
+        TestApp.Until(static () => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == "Games bring twice the experience");
+        Hand.Draw("double experience");
+    }
+
+    [Fact]
     public void The_surprise_of_the_day_comes_once_a_day()
     {
         Open(DiscountTab.Basic);
@@ -367,6 +379,9 @@ public sealed class PackTests : IDisposable
         Hand.Tap(UIDataMgr.UIHallLinkPack, "btnPurchase");
         Buyer.Collect();
         TestApp.Until(static () => Hand.Text(UIDataMgr.UIHallLinkPack, "txtPrice").Contains('$'));
+        TestApp.Run(2);
+        Hand.Tap(static () => Buyer.PartsIn(UIDataMgr.UIHallLinkPack, "node_items"));
+        Hand.Tap(UIDataMgr.UIChooseTheme, "Close");
         Hand.Tap(UIDataMgr.UIHallLinkPack, "btnPurchase");
         Hand.Tap(UIDataMgr.UICashier, "buy");
         Buyer.Collect();

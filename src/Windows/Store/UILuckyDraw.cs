@@ -261,7 +261,7 @@ public sealed class LuckyDrawItemWidget : Component
     public void UpdateInfo(LuckydrawActivityRewardModel model)
     {
         if (model.rewardConfig?.FirstOrDefault() is { } config)
-            reward.Load(config.rewardImgUrl, (LocalAssetType)config.rewardType, 0, config.rewardCount);
+            reward.Offer(config.rewardImgUrl, (LocalAssetType)config.rewardType, config.rewardId, 0, config.rewardCount);
     }
 
     public void SetSelected(bool on) => selector.SetActive(on);

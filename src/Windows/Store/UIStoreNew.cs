@@ -14,7 +14,7 @@ public sealed class UIStoreNew : FixedUIBase, IOpensWith<StoreParam?>
     [Bind("Diamond")] readonly RollingMoney diamond = null!;
     [Bind("Gold/btn_add")] readonly Button addGold = null!;
     [Bind("Diamond/btn_add")] readonly Button addDiamond = null!;
-    [Bind("Exp")] readonly Node exp = null!;
+    [Bind("Exp")] readonly Button exp = null!;
     [Bind("Exp/Text")] readonly Text expText = null!;
     [Bind] readonly Button btn_pack = null!;
     [Bind] readonly Button btnFeedBack = null!;
@@ -48,6 +48,7 @@ public sealed class UIStoreNew : FixedUIBase, IOpensWith<StoreParam?>
         Bind(addDiamond, () => SelectTab(new StoreParam(MoneyType.DIAMOND)));
         Bind(btn_pack, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIThemeStore));
         Bind(btnFeedBack, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIFeedBack));
+        Bind(exp, static () => UIManager.Inst.MakeToast(LocalizationManager.GetLocalizationData("goldpass_32")));
         Bind(btnRecoard, ShowRecords);
         Bind(gift, on => OnTab(on, StoreTabLevel1.Pack));
         Bind(currency, on => OnTab(on, StoreTabLevel1.Currency));
@@ -97,7 +98,7 @@ public sealed class UIStoreNew : FixedUIBase, IOpensWith<StoreParam?>
     void ShowDoubleExp()
     {
         var end = PlayerData.Inst.DoubleExpTimeStamp;
-        exp.SetActive(end > TimeHelper.ServerSeconds);
+        exp.Node.SetActive(end > TimeHelper.ServerSeconds);
         expText.Content = TimeHelper.Timebackward(end, false, false, "0");
     }
 

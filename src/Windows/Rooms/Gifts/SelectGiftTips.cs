@@ -22,10 +22,10 @@ public sealed class SelectGiftTips : Component
 
     public void RefreshTips(Node positonNode, string content)
     {
-        const float Gap = 18, Edge = 24;
+        const float Gap = 18, Edge = 24, Widest = 900;
         text.Content = Text.Literal(content);
         WindowMotion.ShowFor(time, bubble);
-        var width = Math.Min(640, text.PreferredWidth + 56);
+        var width = Math.Min(Widest, text.PreferredWidth + 56);
         bubble.SizeDelta = bubble.SizeDelta with { X = width };
         var place = Node.WorldToLocal(positonNode.LocalToWorld(positonNode.Rect.Centre));
         var room = Node.Size.X / 2 - width / 2 - Edge;
