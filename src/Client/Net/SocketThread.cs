@@ -117,9 +117,10 @@ public abstract class SocketThread(string url)
         Action tick = Tick;
         try
         {
-            while (true)
+            // Whoever begins a game waits for the first line.
+            for (var pause = 0; ; pause = OneFrameIntervel)
             {
-                if (notes.TryTake(out var note, OneFrameIntervel, stop.Token))
+                if (notes.TryTake(out var note, pause, stop.Token))
                     Guard.Run(name, note);
                 Guard.Run(name, tick);
             }
