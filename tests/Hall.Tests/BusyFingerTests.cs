@@ -59,6 +59,20 @@ public sealed class BusyFingerTests : IDisposable
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIFriendList));
     }
 
+    /// <summary>Between his tap and the hall lie an answer and a new line.</summary>
+    [Fact]
+    public void Whoever_has_tapped_his_way_into_the_hall_can_choose_a_game_at_once()
+    {
+        client.Open("another", withStart: true);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIPrivacyAsk, "btn_ok"));
+        TestApp.Run(0.7);
+        TapPlaceOf(UIDataMgr.UIPrivacyAsk, "btn_ok");
+        TestApp.Until(static () => Scene.Find("m_2and4") != null, TestApp.Standstill);
+        TestApp.Run(0.3);
+        Pointer.Tap(Scene.Find("m_2and4")!);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UISelectLudoPublic));
+    }
+
     void Open(Comes way)
     {
         switch (way)

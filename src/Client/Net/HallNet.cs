@@ -25,6 +25,9 @@ public sealed partial class HallNet : SocketBase<HallNet>
     int IpIndex;
     long lastTold;
 
+    /// <summary>The press with which he logs in: the hall opens for it, and takes his next one at once.</summary>
+    long cause;
+
     /// <summary>Called after a first connection has opened and the login has been sent.</summary>
     public Action? OnConnectEvent;
 
@@ -75,6 +78,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
             // The start screen tries again by itself. Here the next beat does, when this attempt fails.
             Begin();
         }
+        cause = Surprise.Cause;
         WebSocket.StartConnect(false);
         UIDataMgr.UIStart.Tell(StartOP.START_TIMEOUT);
     }
@@ -108,7 +112,7 @@ public sealed partial class HallNet : SocketBase<HallNet>
     protected override void OnConnected()
     {
         base.OnConnected();
-        OnConnectedHandler();
+        Surprise.Follow(cause, OnConnectedHandler);
         OnConnectEvent?.Invoke();
     }
 
