@@ -50,6 +50,7 @@ public sealed class VipTableTests : IDisposable
         LeaveTable.Ask();
         Hand.Tap(UIDataMgr.UIMsgBoxStyle2, "btn_ok");
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIVipRoom));
+        Assert.False(Surprise.IsAt(Lobby));
         Assert.True(PlayerData.Inst.BattleFlag);
         client.AssertNothingFailed();
     }

@@ -29,7 +29,7 @@ public sealed partial class UIMain
         });
         RemindGuest();
         if (RevertManager.Inst.m_changeToVipRoom)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIVipRoom);
+            Surprise.Follow(cause, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIVipRoom));
         if (GameData.Inst.inviteResponse is { } invitation)
             HallNet.Inst.OnMessageInviteGame(invitation);
         yield return Wait.While(static () => UIManager.Inst.HasOpenedPopup);

@@ -29,6 +29,9 @@ public sealed partial class UIMain : MainUIBase, IOpensWith<MainType?>
     readonly Dictionary<MainType, Node> opened = [];
     MainType correctTab = MainType.NONE;
 
+    /// <summary>The press with which he has come.</summary>
+    long cause;
+
     public UIMain() => NotHideNav = true;
 
     public MainType CurrentTab { get; private set; } = MainType.NONE;
@@ -102,6 +105,7 @@ public sealed partial class UIMain : MainUIBase, IOpensWith<MainType?>
 
     public void Display(MainType? arg)
     {
+        cause = Surprise.Cause;
         var tab = RevertManager.Inst.m_changeToSocial ? MainType.SOCIAL : arg ?? MainType.BATTLE;
         UIManager.Inst.ShowUIForms(UIDataMgr.UINavBar, tab);
         UpdateTab(tab);
