@@ -34,6 +34,8 @@ public sealed class RoomPointsWindowTests : EveningInRoom
         Hand.See(UIDataMgr.UIAuction, "item");
         TestApp.Run(1);
         Hand.Draw("auction");
+        // "Noble" alone would say nothing.
+        Assert.Contains(UIManager.Inst.GetUI(UIDataMgr.UIAuction)!.Node.GetComponentsInChildren<AuctionCell>(), static cell => cell.Item?.Prop.Desc == "A frame for your picture\nYours for 7 days");
         // One piece of it, so that only one can lead.
         Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIAuction)!.Node.GetComponentsInChildren<AuctionCell>().Where(static cell => cell.Item != null).OrderBy(static cell => cell.Item!.AuctionId).ElementAt(3).Node);
         Hand.See(UIDataMgr.UIAuctionGoods, "text_low");

@@ -48,7 +48,7 @@ sealed class RoyalExchange(RoyalPlan plan, Royals royals, Purse purse, Claims cl
         endTimeSpan = SeasonOf(offer)?.End?.ToUnixTimeSeconds() ?? 0,
         sort = offer.Id,
         isUnlock = level >= offer.Level ? 1 : 0,
-        tipsLanguageList = [.. plan.AskFor(offer.Gift.Kind).All.Select(text => new NobleExchangeItemLanguageModel { languageId = text.Language, title = NameOf(offer.Gift, text.Language), content = text.Text })],
+        tipsLanguageList = [.. plan.Ask.All.Select(text => new NobleExchangeItemLanguageModel { languageId = text.Language, title = NameOf(offer.Gift, text.Language), content = $"{text.Text}\n{gifts.UseOf(offer.Gift).In(text.Language)}".TrimEnd() })],
         jsonConfig = new JsonObject { ["Animation"] = GoodOf(offer.Gift)?.Config?.ContainsKey("moves") == true ? 1 : 0, ["Days"] = offer.Gift.Days }.ToJsonString(),
     };
 

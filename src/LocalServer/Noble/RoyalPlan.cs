@@ -14,7 +14,6 @@ public sealed class RoyalPlan(ServerOptions options)
         public Words Coins { get; init; } = [];
         public Words Diamonds { get; init; } = [];
         public Words Ask { get; init; } = [];
-        public IReadOnlyDictionary<GoodsKind, Words> AskFor { get; init; } = new Dictionary<GoodsKind, Words>();
         public IReadOnlyList<RoyalOffer> Exchange { get; init; } = [];
     }
 
@@ -23,7 +22,7 @@ public sealed class RoyalPlan(ServerOptions options)
     public Words NewMonth => plan.Value.NewMonth;
 
     /// <summary>What somebody is asked before his coins go; with a place for the price.</summary>
-    public Words AskFor(GoodsKind kind) => plan.Value.AskFor.GetValueOrDefault(kind) ?? plan.Value.Ask;
+    public Words Ask => plan.Value.Ask;
 
     public Words NameOf(Product product) => product.Type switch
     {

@@ -50,7 +50,7 @@ sealed class HouseRooms
     public sealed record HouseBanner(string Picture, Label Title, Label Text, string Room = "", string Page = "", int Type = 0);
 
     /// <summary>What a room of a kind holds, what it costs in diamonds, and how much it counts in the lists, in hundredths.</summary>
-    public sealed record RoomKind(Label Name, int People, int Admins, int Members, int Price, int Rank, IReadOnlyDictionary<GoodsKind, Words>? Brings = null);
+    public sealed record RoomKind(Label Name, int People, int Admins, int Members, int Price, int Rank);
 
     public sealed record Label(string En, string Ar, string Es, string Pt)
     {

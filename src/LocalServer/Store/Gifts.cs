@@ -5,7 +5,7 @@ namespace Vorna.LocalServer;
 
 /// <summary>Tells clients what is in a pack, what a player gets of it, and what that would cost without the pack.</summary>
 [Service]
-public sealed class Gifts(GoodsCatalogue catalogue, Purse purse, Receipts receipts, SkinFiles files, DeploymentSettings settings)
+public sealed class Gifts(GoodsCatalogue catalogue, Purse purse, Receipts receipts, SkinFiles files, DeploymentSettings settings, ServerOptions options)
 {
     const int CoinsPerDollar = 2_000, DiamondsPerDollar = 60, CentsOfDollar = 100, HoursOfDay = 24;
 
@@ -21,6 +21,11 @@ public sealed class Gifts(GoodsCatalogue catalogue, Purse purse, Receipts receip
     public string? PictureOf(Gift gift) => GoodsTraits.Of(gift.Kind).Picture is { } picture ? $"{settings.PictureUrl}{Travel.Road.Folder}{picture}" : Find(gift) is { } good ? files.PictureOf(good) : null;
 
     public Words NameOf(Gift gift) => Words.Of(Find(gift)?.Name);
+
+    readonly Lazy<Dictionary<GoodsKind, Words>> uses = new(() => DataFile.Read<Dictionary<GoodsKind, Words>>(options, "Goods/uses.json") ?? []);
+
+    /// <summary>What it is for, where neither its picture nor its name says it.</summary>
+    public Words UseOf(Gift gift) => uses.Value.GetValueOrDefault(gift.Kind) ?? [];
 
     /// <summary>Of these a second one would bring nobody anything.</summary>
     static bool IsOneEnough(GoodsKind kind) => kind is <= GoodsKind.PageStyles or GoodsKind.Frames or GoodsKind.RoomBackgrounds or GoodsKind.RoomCars or GoodsKind.MicRipples or GoodsKind.RoomBadges or GoodsKind.RoomFrames;

@@ -241,7 +241,7 @@ sealed class Auctions(
             Name = gift.Kind == GoodsKind.Diamonds ? plan.Value.Diamonds.In(language, gift.Count) : gifts.NameOf(gift).In(language),
             ImgUrl = picture,
             ImgH5Url = picture,
-            Desc = gift.Kind == GoodsKind.Diamonds ? "" : gift.Days > 0 ? plan.Value.Lasts.In(language, gift.Days) : plan.Value.Gifts.In(language, gift.Count),
+            Desc = gift.Kind == GoodsKind.Diamonds ? "" : gift.Days > 0 ? $"{gifts.UseOf(gift).In(language)}\n{plan.Value.Lasts.In(language, gift.Days)}" : plan.Value.Gifts.In(language, gift.Count),
             BaseValue = good?.Quality ?? 1,
         };
     }

@@ -161,7 +161,7 @@ sealed class RoomKinds(
         GoodsId = gift.Id,
         Num = gift.Count,
         Name = gifts.NameOf(gift).In(accounts.LanguageOf(player)),
-        Desc = house.Kinds[Castle - 1].Brings?.GetValueOrDefault(gift.Kind)?.In(accounts.LanguageOf(player)) ?? "",
+        Desc = gifts.UseOf(gift).In(accounts.LanguageOf(player)),
         ImgUrl = gifts.PictureOf(gift) ?? "",
         ValidTimeSec = (long)(gift.Amount.For?.TotalSeconds ?? 0),
     });
