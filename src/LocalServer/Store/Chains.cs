@@ -10,6 +10,9 @@ sealed class Chains(Offers offers, Gifts gifts, Claims claims, Accounts accounts
 {
     const int SeasonsOfChain = 1_000_000, LinksOfChain = 100;
 
+    /// <summary>So shortly before a chain ends nobody has to hurry to what his payment opens.</summary>
+    static readonly TimeSpan lastHour = TimeSpan.FromHours(1);
+
     /// <summary>A chain in its present season.</summary>
     internal sealed record Open(ChainPlan Plan, int Number, DateTimeOffset? End)
     {
@@ -101,7 +104,7 @@ sealed class Chains(Offers offers, Gifts gifts, Claims claims, Accounts accounts
             purchase.Sell(purchase is { Order: { } order, Waiting: 0 } && FindNext(purchase.Player, order.Gift, order.Index)?.Link.Product == purchase.Product.Id);
     }
 
-    /// <summary>A link that was paid is handed out, also after its chain has ended.</summary>
+    /// <summary>A link that was paid is handed out, also after its chain has ended. The free ones that it opens come with it when there is no more time for them.</summary>
     [Hears]
     void HandOut(Sale sale)
     {
@@ -109,8 +112,11 @@ sealed class Chains(Offers offers, Gifts gifts, Claims claims, Accounts accounts
             || offers.Chains.FirstOrDefault(chain => chain.Id == order.Gift / SeasonsOfChain) is not { } plan)
             return;
         var chain = new Open(plan, (int)(order.Gift % SeasonsOfChain), null);
-        var content = gifts.For(sale.Player, plan.Links[order.Index % LinksOfChain].All);
-        claims.Add(sale.Player, chain.Name);
+        var place = order.Index % LinksOfChain;
+        var isOver = !Running.Any(open => open.Id == order.Gift && !(open.End - clock.Now < lastHour));
+        List<LinkPlan> links = [plan.Links[place], .. isOver ? plan.Links.Skip(place + 1).TakeWhile(static link => link.Product == 0) : []];
+        var content = gifts.For(sale.Player, links.SelectMany(static link => link.All));
+        claims.Add(sale.Player, chain.Name, links.Count);
         sale.HandOut(new TravelPackPayRes { giftPackId = order.Gift, giftPackConfigId = plan.Id, giftLinkId = order.Index, rewardModels = gifts.Results(content) },
             content.Select(static gift => gift.Amount));
     }

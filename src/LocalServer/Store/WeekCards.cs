@@ -8,6 +8,9 @@ sealed class WeekCards(Offers offers, Products products, Gifts gifts, Claims cla
 {
     const string Bought = "week card", Collected = "week card days";
 
+    /// <summary>Whoever buys it so late in the evening may miss that day's gift, and has a day more for all of them.</summary>
+    static readonly TimeSpan lastHour = TimeSpan.FromHours(1);
+
     [Post(VornaSwaggerProtocal.AccountWeekcard)]
     public AccountWeekcardModel Tell(ApiCall call) => ToModel(call.PlayerId);
 
@@ -45,15 +48,21 @@ sealed class WeekCards(Offers offers, Products products, Gifts gifts, Claims cla
     }
 
     /// <summary>One that was bought later than now, while the machine's clock was wrong, ends with its last gift.</summary>
-    DateTimeOffset? EndOf(int player, WeekCardPlan card) =>
-        claims.TimeOf(player, Bought) is { } bought && (bought <= clock.Now || claims.CountOf(player, Collected) < card.Days) ? GameDay.Of(bought).AddDays(card.Days).Start : null;
+    DateTimeOffset? EndOf(int player, WeekCardPlan card)
+    {
+        var hasAll = claims.CountOf(player, Collected) >= card.Days;
+        if (claims.TimeOf(player, Bought) is not { } bought || bought > clock.Now && hasAll)
+            return null;
+        var end = GameDay.Of(bought + lastHour).AddDays(card.Days).Start;
+        return hasAll && claims.TimeOf(player, Collected) is { } last && GameDay.Of(last).Next.Start is var tomorrow && tomorrow < end ? tomorrow : end;
+    }
 
     bool IsCollected(int player) => claims.TimeOf(player, Collected) is { } last && GameDay.Of(last) == clock.Today;
 
     [Post(VornaSwaggerProtocal.WeekcardRewardReceived)]
     public Answer<WeekcardRewardResultModel> Collect(ApiCall call)
     {
-        if (offers.WeekCard is not { } card || !(EndOf(call.PlayerId, card) > clock.Now) || IsCollected(call.PlayerId)
+        if (offers.WeekCard is not { } card || !(EndOf(call.PlayerId, card) > clock.Now) || IsCollected(call.PlayerId) || claims.CountOf(call.PlayerId, Collected) >= card.Days
             || !purse.Give(call.PlayerId, $"week card {clock.Today}", Reason.Shop, card.Gifts.Select(static gift => gift.Amount)))
             return Refusal.SoldOut;
         claims.Add(call.PlayerId, Collected);
@@ -74,9 +83,11 @@ sealed class WeekCards(Offers offers, Products products, Gifts gifts, Claims cla
     {
         if (sale.Product.Type != GoodsType.WeekCard)
             return;
+        var hadToday = IsCollected(sale.Player);
         claims.Forget(sale.Player, Bought);
-        if (!IsCollected(sale.Player))
-            claims.Forget(sale.Player, Collected);
+        claims.Forget(sale.Player, Collected);
+        if (hadToday)
+            claims.Add(sale.Player, Collected, 0);
         claims.Add(sale.Player, Bought);
         sale.HandOut(ToModel(sale.Player));
     }

@@ -134,12 +134,47 @@ public sealed class ShopLimitTests : CustomerTests
         Assert.Equal(3, host.Play((Vips vips) => vips.LevelOf(client.Id)));
     }
 
+    /// <summary>Its third pack is free for whoever has paid for the second. The chain ends with the week.</summary>
+    [Theory]
+    [InlineData(-24 * 60, 1)]
+    [InlineData(-2, 2)]
+    [InlineData(1, 2)]
+    public async Task Whoever_gets_a_pack_when_its_chain_ends_gets_also_what_it_opens(int minutesAfterEnd, int packs)
+    {
+        var end = host.Play((ServerClock clock) => clock.Today.Week.AddDays(14).Start);
+        AdvanceTo(end - TimeSpan.FromDays(2));
+        var chain = host.Play((Chains chains) => chains.Running.First(static chain => chain.Plan.Id == 1));
+        host.Play((Claims claims) => claims.Add(client.Id, chain.Name));
+        var paid = await Pay(Link, await Prepare(Link, chain.Id, chain.LinkId(1)));
+        Assert.Equal(200, Code(paid));
+        AdvanceTo(end + TimeSpan.FromMinutes(minutesAfterEnd));
+        Assert.Equal(200, Code(await Fetch(Link, paid)));
+        Assert.Equal(1 + packs, host.Play((Chains chains) => chains.TakenBy(client.Id, chain)));
+    }
+
+    void AdvanceTo(DateTimeOffset time) => host.Advance(time - host.Play((ServerClock clock) => clock.Now));
+
+    [Theory]
+    [InlineData(2, 7)]
+    [InlineData(120, 6)]
+    public async Task A_week_card_that_was_bought_in_the_last_minutes_of_a_day_still_brings_seven_gifts(int minutesLeft, int gifts)
+    {
+        const int Card = 310;
+        host.Advance(host.Play((ServerClock clock) => clock.Today.Next.Next.Start - clock.Now) - TimeSpan.FromMinutes(minutesLeft));
+        Assert.Equal(200, Code(await Fetch(Card, await Pay(Card))));
+        host.Advance(TimeSpan.FromMinutes(minutesLeft + 1));
+        var got = 0;
+        for (var day = 0; day < 9; day++, host.Advance(TimeSpan.FromDays(1)))
+            got += Code(await client.Post(VornaSwaggerProtocal.WeekcardRewardReceived, [])) == 200 ? 1 : 0;
+        Assert.Equal(gifts, got);
+    }
+
     long Coins => host.Play((Purse purse) => purse.BalanceOf(client.Id).Coins);
 
     long GiftsOf(int level) => host.Play((Vips vips) => vips.Levels[level].Gifts.First(static gift => gift.Kind == GoodsKind.Coins).Count);
 
-    async Task<long> Prepare(int product, long pack) =>
-        (await client.Post("/VornaGame/Order/AddPreOrder", new() { ["productId"] = product, ["giftId"] = pack }))["data"]!["id"]!.GetValue<long>();
+    async Task<long> Prepare(int product, long pack, int place = 0) =>
+        (await client.Post("/VornaGame/Order/AddPreOrder", new() { ["productId"] = product, ["giftId"] = pack, ["giftIndex"] = place }))["data"]!["id"]!.GetValue<long>();
 
     Task<JsonNode> Pay(int product, long prepared = 0) =>
         client.Post("/VornaGame/Cashier/Buy", Order(client, $"{++orders}", host.Play((Products products) => products.Find(product)!.StoreId), prepared));
