@@ -130,6 +130,21 @@ public sealed class FirstVisitTests : IDisposable
         Assert.False(Hand.Shows(UIDataMgr.UIMain, "Head/dot/dot"));
     }
 
+    [Fact]
+    public void Who_was_led_through_the_dice_is_not_led_again_on_another_device()
+    {
+        TestClient.LogIn();
+        GuideManager.Inst.FinishGuide(GuideType.DIC_GAME_GUIDE);
+        TestClient.Settle();
+        var login = PlayerData.GetUserInfo();
+        client.Open("another device");
+        PlayerData.SaveUserInfo(login);
+        TestClient.LogIn();
+        TestApp.Until(static () => TutorialController.Inst.HaveInit);
+        Assert.False(GuideManager.Inst.StartLocalGuide(GuideType.DIC_GAME_GUIDE, 1));
+        Assert.True(GuideManager.Inst.StartLocalGuide(GuideType.ROOM_TEXTURE_GUIDE, 1));
+    }
+
     /// <summary>Every second one sees the super stars, who begin on the next Monday.</summary>
     [Theory]
     [InlineData(1, 0, nameof(UIDataMgr.UIDailyTask))]

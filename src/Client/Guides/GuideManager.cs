@@ -121,13 +121,16 @@ public sealed class GuideManager : SingletonTemplate<GuideManager>
 
     static string KeyOf(GuideType type) => string.Create(CultureInfo.InvariantCulture, $"{weakGuideKey}{PlayerData.Inst.id}_{(int)type}");
 
-    public WeakGuideStatus GetWeakGuideStatus(GuideType type) => (WeakGuideStatus)PlayerPrefs.GetInt(KeyOf(type), 0);
+    public WeakGuideStatus GetWeakGuideStatus(GuideType type) =>
+        TutorialController.Inst.Knows(type) ? WeakGuideStatus.FINISH : (WeakGuideStatus)PlayerPrefs.GetInt(KeyOf(type), 0);
 
     public bool IsLocalGuideFinish(GuideType type) => GetWeakGuideStatus(type) == WeakGuideStatus.FINISH;
 
     static void SaveWeakGuideStatus(GuideType type, WeakGuideStatus status)
     {
         PlayerPrefs.SetInt(KeyOf(type), (int)status);
+        if (status == WeakGuideStatus.FINISH)
+            TutorialController.Inst.Remember(type);
         EventManager.Inst.onWeakGuide.Invoke(type);
     }
 

@@ -13,6 +13,9 @@ public sealed class TutorialController : BaseController<TutorialController>
     /// <summary>The journey round the world teaches anew with each of its versions, which stands above the tutorial's number.</summary>
     const int TravelVersionHeadShiftOffset = 24;
 
+    /// <summary>The server keeps the guides of single features beside the tutorials, under numbers from here on.</summary>
+    const int FirstGuide = 1000;
+
     const double Quiet = 3;
 
     /// <summary>Seconds between two lessons for which he hasn't asked.</summary>
@@ -59,6 +62,15 @@ public sealed class TutorialController : BaseController<TutorialController>
     bool CanStart(TutorialConfig tutorial) => tutorial.PreTutoiral == TutorialEnum.None || Find(tutorial.PreTutoiral) is { } before && IsRecord(before);
 
     static int KeyOf(TutorialConfig tutorial) => tutorial.IsTravel ? tutorial.ID + (VornaTravelLogic.Inst.LogicData.TravelVersion << TravelVersionHeadShiftOffset) : tutorial.ID;
+
+    /// <summary>He has been led through a feature, here or on another device.</summary>
+    public bool Knows(GuideType guide) => Records.ContainsKey(FirstGuide + (int)guide);
+
+    public void Remember(GuideType guide)
+    {
+        if (!Knows(guide))
+            Record(FirstGuide + (int)guide, (int)WeakGuideStatus.FINISH);
+    }
 
     void Record(TutorialConfig tutorial, int step) => Record(KeyOf(tutorial), step);
 
