@@ -327,6 +327,27 @@ public sealed class PrivateChatTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Whoever_began_while_his_clock_was_a_year_ahead_finds_new_messages_marked_when_it_is_right()
+    {
+        var (login, year) = (PlayerData.GetUserInfo(), TimeSpan.FromDays(365));
+        TestClient.Close();
+        client.Server.Play((ServerClock clock) => clock.Sleep(year));
+        client.Open("another device");
+        PlayerData.SaveUserInfo(login);
+        TestClient.LogIn();
+        TestApp.Until(static () => RoomNet.Inst.Authed);
+        TestClient.Settle();
+        TestClient.Close();
+        client.Server.Play((ServerClock clock) => clock.Sleep(-year));
+        client.Open("another device");
+        TestClient.LogIn();
+        TestApp.Until(static () => RoomNet.Inst.Authed);
+        client.Server.Play((PrivateMessages messages) => Say(messages, "Are you there?"));
+        TestApp.Until(() => Conversation.Count == 1);
+        Assert.Equal(1, ChatMsgManager.Inst.GetUnreadMsgById(Session(ben.Id)));
+    }
+
     /// <summary>A conversation that many others have pushed down is still in the list as long as its mark stands over it.</summary>
     [Fact]
     public void What_is_unread_is_in_the_list_however_many_others_have_written_since()

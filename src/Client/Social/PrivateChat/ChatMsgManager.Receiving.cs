@@ -48,13 +48,18 @@ public sealed partial class ChatMsgManager
     /// <summary>Which chats were begun here, and since when messages in them are news; 0 when that was never asked.</summary>
     static long NewsSince => PlayerPrefs.GetString(NewsKey, "").Split(' ') is [var store, var since] && store == Store.Identity && long.TryParse(since, CultureInfo.InvariantCulture, out var time) ? time : 0;
 
+    /// <summary>What was written in these days is news also when the machine's clock was ahead as the chats were begun.</summary>
+    static bool IsNews(long time) => time >= Math.Min(NewsSince, DaysAgo);
+
+    static long DaysAgo => TimeHelper.ServerMilliseconds - (long)freshness.TotalMilliseconds;
+
     /// <summary>New messages wait at the server.</summary>
     public void OnNews()
     {
         if (Clock.RealTime < nextRequest)
             return;
         if (NewestTime == 1 && NewsSince == 0)
-            PlayerPrefs.SetString(NewsKey, $"{Store.Identity} {Text(TimeHelper.ServerMilliseconds - (long)freshness.TotalMilliseconds)}");
+            PlayerPrefs.SetString(NewsKey, $"{Store.Identity} {Text(DaysAgo)}");
         OnReceiveRequest(NewestTime);
     }
 
@@ -146,7 +151,7 @@ public sealed partial class ChatMsgManager
 
         var text = json.ToJsonString(readable);
         var (session, time) = (MakeSessionId(message.fromId), Text(message.Time + place));
-        var unreadCount = m_unReadDict[session] = (m_unReadDict.TryGetValue(session, out var counted) ? counted : GetUnreadMsgById(session)) + (message.Time < NewsSince ? 0 : 1);
+        var unreadCount = m_unReadDict[session] = (m_unReadDict.TryGetValue(session, out var counted) ? counted : GetUnreadMsgById(session)) + (IsNews(message.Time) ? 1 : 0);
         if (IsInvitation(type))
             m_inviteDict[from] = m_inviteDict.GetValueOrDefault(from) + 1;
         var showTime = IsShowTime(time, from) ? "1" : "-1";
