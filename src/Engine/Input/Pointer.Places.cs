@@ -110,7 +110,7 @@ public static partial class Pointer
         foreach (var component in node.ComponentsNow)
         {
             if (component is Graphic { Enabled: true, Touchable: true } graphic)
-                hit |= graphic.Hits(node.WorldToLocal(point)) || IsNearSmall(node, point) || node.GetComponent<Toggle>()?.HasWordsAt(point) == true;
+                hit |= graphic.Hits(node.WorldToLocal(point)) || IsNearSmall(node, point);
         }
         if (!hit)
             return false;

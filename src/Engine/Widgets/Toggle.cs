@@ -83,26 +83,6 @@ public class Toggle : Selectable, IPointerClick
         Flip();
     }
 
-    /// <summary>The words on its line belong to it, unless what it lies on takes the taps itself, or another one lies there too.</summary>
-    internal bool HasWordsAt(Vector2 point)
-    {
-        if (Node.Parent is not { } row || Pointer.HandlerOf<IPointerDown>(row) == row)
-            return false;
-        var isOnWords = false;
-        foreach (var part in row.Children)
-        {
-            if (part == Node || !part.ActiveSelf)
-                continue;
-            if (part.GetComponent<Toggle>() != null)
-                return false;
-            isOnWords |= part.GetComponent<Text>() != null && part.Rect.Contains(part.WorldToLocal(point)) && IsOnLineOf(part);
-        }
-        return isOnWords;
-    }
-
-    bool IsOnLineOf(Node words) =>
-        Math.Abs(words.WorldToLocal(Node.LocalToWorld(Node.Rect.Centre)).Y - words.Rect.Centre.Y) < (words.Rect.Height + Node.Rect.Height) / 2;
-
     protected void Flip()
     {
         if (CanUse && !(isOn && group is { AllowNone: false }))

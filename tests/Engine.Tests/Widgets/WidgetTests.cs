@@ -147,22 +147,16 @@ public class WidgetTests
     [Fact]
     public void Whoever_taps_the_words_beside_a_tick_means_it()
     {
-        var row = new Node("row", Scene.Current.Root);
+        var row = new Node("row", Scene.Current.Root) { SizeDelta = new Vector2(500, 60) };
         var tick = Place<Toggle>(52, 52, row, -200);
-        var words = new Node("words", row) { SizeDelta = new Vector2(300, 40) };
-        words.AddComponent<Text>().Touchable = false;
-        var below = words.Copy(row);
-        below.AnchoredPosition = new Vector2(0, -100);
-
+        row.AddComponent<ToggleRow>();
         Pointer.Tap(new Vector2(140, 0));
         Assert.True(tick.IsOn);
-        Pointer.Tap(new Vector2(0, -100));
-        Assert.True(tick.IsOn);
-
-        // Of a field they are what is written in it.
-        row.AddComponent<InputField>();
-        Pointer.Tap(new Vector2(-100, 0));
-        Assert.True(tick.IsOn);
+        Pointer.Tap(new Vector2(-200, 0));
+        Assert.False(tick.IsOn);
+        tick.Interactable = false;
+        Pointer.Tap(new Vector2(140, 0));
+        Assert.False(tick.IsOn);
     }
 
     [Theory]
