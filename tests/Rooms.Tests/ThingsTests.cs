@@ -673,6 +673,17 @@ public sealed class ThingsTests : IDisposable
     }
 
     [Fact]
+    public void The_first_gift_that_is_proposed_with_the_wish_to_be_friends_is_one_that_he_can_pay()
+    {
+        TestClient.LogIn();
+        var diamonds = client.Server.Play((Purse purse) => purse.BalanceOf(Me).Diamonds);
+        Assert.InRange(diamonds, 52, 298);
+        Enter();
+        TestApp.Until(static () => GiftsMakeFriendLogic.Inst.LogicData.propList != null);
+        Assert.InRange(GiftsMakeFriendLogic.Inst.RefreshGift()!.Price, 1, diamonds);
+    }
+
+    [Fact]
     public void Whoever_says_yes_to_a_wish_that_is_over_does_not_read_that_they_are_friends()
     {
         TestClient.LogIn();

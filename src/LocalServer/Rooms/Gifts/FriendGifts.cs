@@ -40,9 +40,15 @@ sealed class FriendGifts(Database database, GoodsCatalogue goods, Purse purse, F
     [RoomApi(RoomApiProtocal.gift_add_friend)]
     public RespGiftAddFriendCheck Check(int player, ReqGiftAddFriendCheck request) => new() { TargetId = request.TargetId, Ok = MayAsk(player, request.TargetId) };
 
+    /// <summary>They are proposed one after the other, so those come first that he can pay.</summary>
     [RoomApi(RoomApiProtocal.pchat_prop)]
-    public RespPChatPropList TellGifts(int player, ReqPChatPropList request) =>
-        request.Type == WithWish ? privately.Describe(player, request, Gifts) : privately.TellGifts(player, request);
+    public RespPChatPropList TellGifts(int player, ReqPChatPropList request)
+    {
+        if (request.Type != WithWish)
+            return privately.TellGifts(player, request);
+        var (coins, diamonds) = purse.BalanceOf(player);
+        return privately.Describe(player, request, Gifts.OrderByDescending(gift => gift.Coins <= coins && gift.Diamonds <= diamonds));
+    }
 
     [RoomApi(RoomApiProtocal.pchat_send_gift)]
     public Answer<RespPChatSendGift> Give(int player, ReqPChatSendGift request)
