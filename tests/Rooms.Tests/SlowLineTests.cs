@@ -437,6 +437,21 @@ public sealed class SlowLineTests : IDisposable
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIReconnect));
     }
 
+    [Fact]
+    public void Nobody_is_to_get_a_gift_who_has_left_while_the_line_was_broken()
+    {
+        TestClient.LogIn();
+        Door.Enter(House);
+        using var ben = Meet();
+        var gifts = RoomGiftLogic.Inst.LogicData;
+        gifts.SetReceiveUser(Room.GetOnlineUserModelByUid(ben.Id));
+        Intel.Refresh(NetworkReachability.None);
+        TestApp.Run(0.2);
+        Wait(() => ben.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq()));
+        Intel.Refresh(NetworkReachability.LocalArea);
+        TestApp.Until(() => gifts.m_sendToUser == null);
+    }
+
     /// <summary>The next one is open, and nothing has been answered on it yet.</summary>
     void BreakLine()
     {

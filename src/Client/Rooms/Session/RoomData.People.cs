@@ -35,6 +35,9 @@ public sealed partial class RoomData
     /// <summary>Newcomers who were asked to a seat, and until when they are not asked again (server seconds).</summary>
     public readonly Dictionary<long, long> dicNewUserListInvitedPool = [];
 
+    /// <summary>Who was there when the line broke. Nobody has told who left meanwhile.</summary>
+    List<ClientUserModel> before = [];
+
     static RoomGiftData Gifts => RoomGiftLogic.Inst.LogicData;
 
     void ClearOnline()
@@ -118,7 +121,18 @@ public sealed partial class RoomData
         userOnlineListHash.UnionWith(userOnlineList.Value!.Select(user => user.GetUserId()));
         truthDareList.Value = [.. all.Where(user => user.TruthDare)];
         SetTop(all);
+        SeeWhoLeft(online);
         Gifts.AutoSetIfNullReceiveUser();
+    }
+
+    /// <summary>As soon as everybody is known who is in the room.</summary>
+    void SeeWhoLeft(int online)
+    {
+        if (userOnlineListHash.Count < online)
+            return;
+        foreach (var user in before.Where(user => !userOnlineListHash.Contains(user.GetUserId())))
+            Gifts.OnUserLeft(user.GetUserId());
+        before = [];
     }
 
     /// <summary>Whoever reads on in a crowd keeps his place when the first page comes again, as after each gift.</summary>
@@ -143,6 +157,7 @@ public sealed partial class RoomData
             ClientUserModel[] added = [.. res.Users.Where(user => userOnlineListHash.Add(user.Userid)).Select(user => new ClientUserModel(user))];
             userOnlineList.Value = [.. userOnlineList.Value!, .. added];
             SetTop(userList.Value!.Concat(res.Users.Select(user => new ClientUserModel(user))));
+            SeeWhoLeft(res.Online);
         }
         AddTruthDare(res.Users.Select(user => new ClientUserModel(user)));
         onlineCnt.Value = res.Online;

@@ -111,6 +111,7 @@ public sealed partial class RoomData
         userModel.Value = new ClientUserModel(user);
         roomModel.Value = new ClientRoomView(room);
         BackgroundLogic.Inst.SetBackground(room.Background);
+        before = isBack ? [.. before, .. userOnlineList.Value!] : [];
         ClearOnline();
         Seats.SetRoomMicType((RoomMicType)room.micType, true);
         if (!isPreview)
