@@ -275,7 +275,7 @@ public sealed class MailTests : IDisposable
         TestClient.LogIn();
         client.Server.Advance(TimeSpan.FromSeconds(6));
         var names = client.Server.Play((Database database) => database.Read($"SELECT news FROM told_news WHERE player = {PlayerData.Inst.id}", static row => row.GetString(0)));
-        TestApp.Until(() => ChatMsgManager.Inst.GetUnreadMsgById(ChatMsgManager.MakeSessionId(0)) == names.Count());
+        TestApp.Until(() => ChatMsgManager.Inst.GetSessionMsgList(ChatMsgManager.MakeSessionId(0), 0, 50).Count == names.Count());
         var pages = new PageFiles(new ServerOptions());
         foreach (var notice in ChatMsgManager.Inst.GetSessionMsgList(ChatMsgManager.MakeSessionId(0), 0, 50))
         {

@@ -453,3 +453,6 @@ CREATE TABLE closeness (player INTEGER NOT NULL, friend INTEGER NOT NULL, points
 CREATE TABLE stopped_accounts (player INTEGER PRIMARY KEY, time INTEGER NOT NULL, overdue_since INTEGER)
 -- gone: CREATE TABLE stopped_accounts (player INTEGER PRIMARY KEY, time INTEGER NOT NULL)
 
+-- 63 lines that were said
+CREATE TABLE said_lines (number INTEGER PRIMARY KEY, line TEXT NOT NULL UNIQUE, time INTEGER NOT NULL)
+

@@ -6,7 +6,6 @@ namespace Vorna;
 public sealed partial class GameData
 {
     string? shownVersion;
-    int intVersion;
     string? userAgent;
 
     public string Version = "";
@@ -21,18 +20,8 @@ public sealed partial class GameData
     }
 
     /// <summary>All four parts as the digits of one number; 0 when the version has another form.</summary>
-    public int IntVersion
-    {
-        get
-        {
-            if (intVersion != 0)
-                return intVersion;
-            var parts = GameConfigs.InsideVersion.Split('.');
-            if (parts.Length is 3 or 4 && int.TryParse(string.Concat(parts) + (parts.Length == 3 ? "0" : ""), CultureInfo.InvariantCulture, out var number))
-                intVersion = number;
-            return intVersion;
-        }
-    }
+    public int IntVersion => GameConfigs.InsideVersion.Split('.') is { Length: 3 or 4 } parts
+        && int.TryParse(string.Concat(parts) + (parts.Length == 3 ? "0" : ""), CultureInfo.InvariantCulture, out var number) ? number : 0;
 
     public string GetUserAgent() => userAgent ??= $"Vorna Pelmar {GetShowVersion()} (Build {GameDefine.buildVersion}) {Device.OperatingSystem}";
 
