@@ -379,9 +379,6 @@ public sealed class PackTests : IDisposable
         Hand.Tap(UIDataMgr.UIHallLinkPack, "btnPurchase");
         Buyer.Collect();
         TestApp.Until(static () => Hand.Text(UIDataMgr.UIHallLinkPack, "txtPrice").Contains('$'));
-        TestApp.Run(2);
-        Hand.Tap(static () => Buyer.PartsIn(UIDataMgr.UIHallLinkPack, "node_items"));
-        Hand.Tap(UIDataMgr.UIChooseTheme, "Close");
         Hand.Tap(UIDataMgr.UIHallLinkPack, "btnPurchase");
         Hand.Tap(UIDataMgr.UICashier, "buy");
         Buyer.Collect();

@@ -273,7 +273,7 @@ public sealed class HallLinkPackItem : BaseBehaviour
     }
 }
 
-/// <summary>A thing in a pack of a chain, or a closed box that tells what is in it when it is tapped, as parts of a skin show it.</summary>
+/// <summary>A thing in a pack of a chain, or a closed box that tells what is in it when it is tapped.</summary>
 public sealed class HallLinkReward : BaseBehaviour
 {
     const float PictureWidth = 146, Picture = 120, TallPicture = 140;
@@ -285,9 +285,9 @@ public sealed class HallLinkReward : BaseBehaviour
     public void Show(LinkGiftPackLinkBoxModel box, Action looked)
     {
         var isClosed = box.showBox == 1;
+        GetComponent<Button>()!.Interactable = isClosed;
         if (isClosed)
         {
-            GetComponent<Button>()!.Interactable = true;
             loading.SetActive(false);
             Image.Show(Pictures.Load("Textures/Look/chest-gold"));
             if (!string.IsNullOrEmpty(box.boxImgUrl))
@@ -303,8 +303,6 @@ public sealed class HallLinkReward : BaseBehaviour
         if (box.rewards?.FirstOrDefault() is not { } reward)
             return;
         var type = (LocalAssetType)reward.type;
-        GetComponent<Button>()!.Interactable = type is LocalAssetType.Frag or LocalAssetType.Skin;
-        Bind(GetComponent<Button>(), () => RewardWays.Look(type, reward.value), true);
         var isTall = type is LocalAssetType.TravelCrystal or LocalAssetType.TravelStrength;
         (Image.Node.Size, Image.Node.AnchoredPosition) = (new(PictureWidth, isTall ? TallPicture : Picture), new(0, isTall ? (TallPicture - Picture) / 2 : 0));
         GameRewardsMgr.Inst.GetRewardSprite(Image, loading, reward.imgUrl, type, reward.count);
