@@ -181,8 +181,10 @@ public abstract partial class HostedLobby : FixedUIBase
     {
         ScrollView.Refresh();
         FollowSoon();
-        m_noroomImg.SetActive(isTold && currentRoomInfo.Count == 0 && !ShowsTable);
+        ShowWhetherEmpty();
     }
+
+    void ShowWhetherEmpty() => m_noroomImg.SetActive(isTold && currentRoomInfo.Count == 0 && !ShowsTable);
 
     void PullDown(Action<int> done)
     {
@@ -266,7 +268,7 @@ public abstract partial class HostedLobby : FixedUIBase
                 PutTop(top);
         }
         listNode.OffsetMin = listNode.OffsetMin with { Y = hasTable ? 0 : BottomHeight };
-        m_noroomImg.SetActive(currentRoomInfo.Count == 0 && !hasTable);
+        ShowWhetherEmpty();
 
         void PutTop(float y) => listNode.OffsetMax = listNode.OffsetMax with { Y = y };
     }
