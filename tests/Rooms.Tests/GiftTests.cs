@@ -107,8 +107,8 @@ public sealed class GiftTests : IDisposable
         Meet();
         UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
         TestApp.Until(static () => Gifts.GetCurTabSelProp() != null);
-        // An answer that is still on its way could bring the new balance before it is told, or choose another gift.
-        TestClient.Settle();
+        // An answer that is still on its way could bring the new balance before it is told, or choose another gift; so could what the hall tells a second after each change.
+        TestApp.Run(1.5);
         var isCoins = Gifts.GetCurTabSelProp()!.GiftType == 1;
         var before = Hand.Text(UIDataMgr.UICRGifts, "m_txtMoney");
         client.Server.Play((Purse purse) => purse.Give(Me, "found", Reason.RoomSalary, isCoins ? Amount.Coins(500) : Amount.Diamonds(500)));
