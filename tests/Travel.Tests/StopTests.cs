@@ -188,9 +188,13 @@ public sealed class StopTests : OnTheRoad
 
         // He knows it on all days that follow.
         SetOut();
+        for (var look = 0; look < 40; look++)
+        {
+            TestApp.Run(0.1);
+            Assert.NotEqual(TheEnd, LastSaid);
+        }
         CloseOffers();
         AssertStands();
-        Assert.NotEqual(TheEnd, LastSaid);
         client.AssertNothingFailed();
     }
 
