@@ -6,19 +6,19 @@ namespace Vorna.LocalServer;
 
 /// <summary>Chains of packs, of which each opens the next one. Some links are free.</summary>
 [Service]
-sealed class Chains(Offers offers, Gifts gifts, Claims claims, Accounts accounts, Purse purse, ServerClock clock)
+sealed class Chains(Offers offers, Gifts gifts, Claims claims, Accounts accounts, Purse purse, Mailbox mailbox, ServerClock clock)
 {
     const int SeasonsOfChain = 1_000_000, LinksOfChain = 100;
 
-    /// <summary>So shortly before a chain ends nobody has to hurry to what his payment opens.</summary>
-    static readonly TimeSpan lastHour = TimeSpan.FromHours(1);
+    /// <summary>Before the number of a chain.</summary>
+    const string Chain = "chain ";
 
     /// <summary>A chain in its present season.</summary>
     internal sealed record Open(ChainPlan Plan, int Number, DateTimeOffset? End)
     {
         public long Id => (long)Plan.Id * SeasonsOfChain + Number;
 
-        public string Name => $"chain {Id}";
+        public string Name => $"{Chain}{Id}";
 
         public int LinkId(int place) => Plan.Id * LinksOfChain + place;
     }
@@ -104,7 +104,7 @@ sealed class Chains(Offers offers, Gifts gifts, Claims claims, Accounts accounts
             purchase.Sell(purchase is { Order: { } order, Waiting: 0 } && FindNext(purchase.Player, order.Gift, order.Index)?.Link.Product == purchase.Product.Id);
     }
 
-    /// <summary>A link that was paid is handed out, also after its chain has ended. The free ones that it opens come with it when there is no more time for them.</summary>
+    /// <summary>A link that was paid is handed out, also after its chain has ended.</summary>
     [Hears]
     void HandOut(Sale sale)
     {
@@ -112,12 +112,25 @@ sealed class Chains(Offers offers, Gifts gifts, Claims claims, Accounts accounts
             || offers.Chains.FirstOrDefault(chain => chain.Id == order.Gift / SeasonsOfChain) is not { } plan)
             return;
         var chain = new Open(plan, (int)(order.Gift % SeasonsOfChain), null);
-        var place = order.Index % LinksOfChain;
-        var isOver = !Running.Any(open => open.Id == order.Gift && !(open.End - clock.Now < lastHour));
-        List<LinkPlan> links = [plan.Links[place], .. isOver ? plan.Links.Skip(place + 1).TakeWhile(static link => link.Product == 0) : []];
-        var content = gifts.For(sale.Player, links.SelectMany(static link => link.All));
-        claims.Add(sale.Player, chain.Name, links.Count);
+        var content = gifts.For(sale.Player, plan.Links[order.Index % LinksOfChain].All);
+        claims.Add(sale.Player, chain.Name);
         sale.HandOut(new TravelPackPayRes { giftPackId = order.Gift, giftPackConfigId = plan.Id, giftLinkId = order.Index, rewardModels = gifts.Results(content) },
             content.Select(static gift => gift.Amount));
+    }
+
+    /// <summary>What he has paid for opens the free links after it. Those that he hasn't taken when the chain ends come by letter.</summary>
+    [Hears]
+    void SendRest(Arrived arrival)
+    {
+        foreach (var (name, taken) in claims.ListOf(arrival.Player, Chain))
+        {
+            var id = long.Parse(name.AsSpan(Chain.Length), CultureInfo.InvariantCulture);
+            if (Running.Any(chain => chain.Id == id) || offers.Chains.FirstOrDefault(chain => chain.Id == id / SeasonsOfChain) is not { } plan
+                || plan.Links.Take(taken).All(static link => link.Product == 0))
+                continue;
+            LinkPlan[] left = [.. plan.Links.Skip(taken).TakeWhile(static link => link.Product == 0)];
+            if (left.Length > 0 && mailbox.Send(arrival.Player, "chain over", (int)id, [.. left.SelectMany(static link => link.All)]))
+                claims.Add(arrival.Player, name, left.Length);
+        }
     }
 }

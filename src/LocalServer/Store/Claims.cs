@@ -13,6 +13,10 @@ public sealed class Claims(Database database, ServerClock clock)
 
     public int CountOf(int player, string offer) => (int)database.Number($"SELECT coalesce(sum(count), 0) FROM shop_claims WHERE player = {player} AND offer = {offer}");
 
+    /// <summary>What he has had of the offers whose names begin so.</summary>
+    public IReadOnlyList<(string Offer, int Count)> ListOf(int player, string beginning) =>
+        database.Read($"SELECT offer, count FROM shop_claims WHERE player = {player} AND offer GLOB {beginning + "*"}", static row => (row.GetString(0), row.GetInt32(1)));
+
     /// <summary>When it was taken for the last time.</summary>
     public DateTimeOffset? TimeOf(int player, string offer) =>
         database.Number($"SELECT coalesce(max(time), 0) FROM shop_claims WHERE player = {player} AND offer = {offer}") is > 0 and var time

@@ -136,20 +136,27 @@ public sealed class ShopLimitTests : CustomerTests
 
     /// <summary>Its third pack is free for whoever has paid for the second. The chain ends with the week.</summary>
     [Theory]
-    [InlineData(-24 * 60, 1)]
-    [InlineData(-2, 2)]
-    [InlineData(1, 2)]
-    public async Task Whoever_gets_a_pack_when_its_chain_ends_gets_also_what_it_opens(int minutesAfterEnd, int packs)
+    [InlineData(-24 * 60)]
+    [InlineData(1)]
+    public async Task What_a_payment_opened_and_nobody_took_comes_by_letter_when_its_chain_has_ended(int minutesAfterEnd)
     {
         var end = host.Play((ServerClock clock) => clock.Today.Week.AddDays(14).Start);
         AdvanceTo(end - TimeSpan.FromDays(2));
         var chain = host.Play((Chains chains) => chains.Running.First(static chain => chain.Plan.Id == 1));
         host.Play((Claims claims) => claims.Add(client.Id, chain.Name));
         var paid = await Pay(Link, await Prepare(Link, chain.Id, chain.LinkId(1)));
-        Assert.Equal(200, Code(paid));
         AdvanceTo(end + TimeSpan.FromMinutes(minutesAfterEnd));
         Assert.Equal(200, Code(await Fetch(Link, paid)));
-        Assert.Equal(1 + packs, host.Play((Chains chains) => chains.TakenBy(client.Id, chain)));
+        Assert.Equal(minutesAfterEnd > 0 ? 1 : 0, Letters());
+        AdvanceTo(end + TimeSpan.FromDays(1));
+        Assert.Equal((1, 1), (Letters(), Letters()));
+
+        int Letters()
+        {
+            host.Play((Happenings happenings) => happenings.Tell(new Arrived(client.Id, 0)));
+            return host.Play((Mailbox mailbox) => mailbox.List(new ApiCall(null!, client.Id, ""), new MailListV2ParamModel { limitNum = 99, languageId = 1 }))
+                .Count(letter => letter.title == "This is yours too" && letter.attachmentList![0].count == chain.Plan.Links[2].Gifts[0].Count);
+        }
     }
 
     void AdvanceTo(DateTimeOffset time) => host.Advance(time - host.Play((ServerClock clock) => clock.Now));
