@@ -100,7 +100,8 @@ public sealed class VoucherTests : ServerTests
         host.Play((RoomDeeds deeds) => deeds.Add(host.Play((Rooms rooms) => rooms.Find(HouseRooms.First)!), ana.Id, RoomDeed.Staked, 60_000));
         Assert.Equal(60_000, (await Ask<RespLotteryProgressive>("/room/lottery_progressive", new ReqLotteryProgressive())).Consume);
         Assert.True(host.Play((Purse purse) => purse.Give(ana.Id, "paid", Reason.Bought, Amount.Diamonds(100), new Amount(GoodsKind.Riches, Count: 10))));
-        GoTo(new DateTimeOffset(2026, 6, 8, 5, 0, 1, TimeSpan.Zero));
+        // It waits while he is away.
+        GoTo(new DateTimeOffset(2026, 6, 16, 5, 0, 1, TimeSpan.Zero));
         Assert.True((await Ask<RespLotteryDividend>("/room/lottery_dividend", new ReqLotteryDividend())) is { CanTake: true, GameTickets: 120, FromDate: "01/06", ToDate: "07/06" });
         Assert.Equal(120, (await Take(LotteryType.LotteryDividend))!.GameTickets);
         Assert.Null(await Take(LotteryType.LotteryDividend));
@@ -114,6 +115,18 @@ public sealed class VoucherTests : ServerTests
             host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(days)));
         GoTo(new DateTimeOffset(2026, 6, 4, 1, 0, 1, TimeSpan.Zero));
         Assert.All((await Ask<RespDailyLottery>("/room/lottery_daily", new ReqDailyLottery())).Lotteries, static draw => Assert.True(draw.Open));
+    }
+
+    /// <summary>Nobody else can win, with so many more draws.</summary>
+    [Fact]
+    public async Task Draws_that_were_bought_are_held_also_when_the_server_was_off_for_weeks()
+    {
+        host.Play((RoomDeeds deeds) => deeds.Add(host.Play((Rooms rooms) => rooms.Find(HouseRooms.First)!), ana.Id, RoomDeed.Staked, 5000));
+        host.Play((Happenings happenings) => happenings.Tell(new GotDraws(ana.Id, 500)));
+        await host.DisposeAsync();
+        host = await ServerHost.StartAsync(Options with { Start = Options.Start!.Value.AddDays(20) });
+        host.Advance(TimeSpan.Zero);
+        Assert.Equal(2, host.Play((Database database) => database.Number($"SELECT count(*) FROM voucher_draws WHERE type = {(int)LotteryType.LotteryWeekly} AND winner = {ana.Id}")));
     }
 
     [Fact]

@@ -17,7 +17,10 @@ sealed class Vouchers(
     Database database, Purse purse, RoomDeeds deeds, Claims claims, PlayerCards cards, Gifts gifts, GoodsCatalogue goods, RoomGifts roomGifts, RoomMembers members,
     Accounts accounts, Mailbox mailbox, Weeks weeks, LateBookings late, ServerOptions options, ServerClock clock)
 {
-    const int DaysKept = 60, DaysMadeUp = 7, Told = 20, TellDays = 7;
+    const int DaysKept = 60, Told = 20, TellDays = 7;
+
+    /// <summary>So long nothing is lost: what people have staked is known for a week more.</summary>
+    const int DaysMadeUp = 31, WeeksOfBonus = 4;
 
     /// <summary>Clients ask for the prize of the week by what they want.</summary>
     const int AsVouchers = 1, AsGift = 2;
@@ -239,7 +242,7 @@ sealed class Vouchers(
         return new() { GoodsId = gift.Id, Num = gift.Count, Name = good.Name.In(language), ImgUrl = gifts.PictureOf(gift) ?? "", PropConf = traits };
     }
 
-    // The bonus of the last week
+    // The bonus of a week
 
     static string BonusOf(int week) => $"voucher bonus of week {week}";
 
@@ -248,18 +251,22 @@ sealed class Vouchers(
     int BonusFor(int player, int week) => StakedIn(player, week) is var staked && staked > 0 && staked >= Plan.Bonus.Staked && HasBought(player, week)
         ? (int)Math.Min(staked * Plan.Bonus.Percent / 100, int.MaxValue) : 0;
 
+    /// <summary>The weeks whose bonus waits for him.</summary>
+    int[] WaitingBonuses(int player) =>
+        [.. Enumerable.Range(weeks.Now - WeeksOfBonus, WeeksOfBonus).Where(week => BonusFor(player, week) > 0 && claims.CountOf(player, BonusOf(week)) == 0)];
+
     [RoomApi(RoomApiProtocal.lottery_dividend)]
     public RespLotteryDividend TellBonus(int player, ReqLotteryDividend request)
     {
-        var week = weeks.Now - 1;
-        var bonus = BonusFor(player, week);
+        int[] waiting = WaitingBonuses(player);
+        var week = waiting.FirstOrDefault(weeks.Now - 1);
         return new()
         {
             Consume = StakedIn(player, week),
             ConsumeMin = Plan.Bonus.Staked,
             ChargeOrder = HasBought(player, week),
-            GameTickets = bonus,
-            CanTake = bonus > 0 && claims.CountOf(player, BonusOf(week)) == 0,
+            GameTickets = BonusFor(player, week),
+            CanTake = waiting.Length > 0,
             FromDate = Weeks.FirstDayOf(week).ToString("dd/MM", CultureInfo.InvariantCulture),
             ToDate = Weeks.FirstDayOf(week + 1).AddDays(-1).ToString("dd/MM", CultureInfo.InvariantCulture),
         };
@@ -292,21 +299,16 @@ sealed class Vouchers(
         return answer;
     }
 
-    /// <summary>Whoever had the window open when the week ended gets what it showed.</summary>
     Answer<RespLotteryTakeAward> TakeBonus(int player)
     {
-        int[] ended = clock.Now - Weeks.StartOf(weeks.Now) < ClubTasks.Grace ? [weeks.Now - 2, weeks.Now - 1] : [weeks.Now - 1];
-        var open = ended.Where(week => BonusFor(player, week) > 0 && claims.CountOf(player, BonusOf(week)) == 0).ToArray();
-        if (open.Length == 0)
-            return RoomRefusal.NotForHim;
         var sum = 0;
-        foreach (var week in open)
+        foreach (var week in WaitingBonuses(player))
         {
             claims.Add(player, BonusOf(week));
             if (purse.Give(player, BonusOf(week), Reason.VoucherDraw, Tickets(BonusFor(player, week))))
                 sum += BonusFor(player, week);
         }
-        return new RespLotteryTakeAward { Type = LotteryType.LotteryDividend, GameTickets = sum };
+        return sum > 0 ? new RespLotteryTakeAward { Type = LotteryType.LotteryDividend, GameTickets = sum } : RoomRefusal.NotForHim;
     }
 
     [RoomApi(RoomApiProtocal.game_ticket)]
