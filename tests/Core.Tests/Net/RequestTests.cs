@@ -290,6 +290,7 @@ public sealed class RequestTests : IDisposable
     [InlineData(200, "")]
     [InlineData(200, """{"data":5}""")]
     [InlineData(200, """{"resultCode":200,"data":"five"}""")]
+    [InlineData(200, """{"resultCode":200,"resultCode":200,"data":5}""")]
     [InlineData(200, """{"resultCode":512}""")]
     [InlineData(404, "")]
     public void Whatever_comes_back_settles_the_call(int status, string body)

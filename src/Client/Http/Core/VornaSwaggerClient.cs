@@ -134,7 +134,7 @@ public static class VornaSwaggerClient
                 var data = code == ErrorCodeDefine.Success ? Utils.TryGetMember(response, "data") : null;
                 return new(code, data == null ? default! : data.Deserialize<T>(Utils.JsonSerializerOptions)!, null);
             }
-            catch (Exception x) when (x is JsonException or InvalidOperationException or FormatException or OverflowException or NotSupportedException)
+            catch (Exception x) when (x is JsonException or InvalidOperationException or ArgumentException or FormatException or OverflowException or NotSupportedException)
             {
                 return new(code, default!, x);
             }
