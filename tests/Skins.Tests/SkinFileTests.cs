@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using Game.Hall.PlayerInfo;
 using Vorna.Engine;
 
 namespace Vorna.Tests;
@@ -92,6 +93,34 @@ public sealed class SkinFileTests : IDisposable
         TestApp.Until(static () => HallNet.Inst.IsOpen());
         TestClient.Settle();
         Assert.Equal(Royal, Load(Royal));
+    }
+
+    /// <summary>Whoever looks at somebody's page again has it as he has dressed it.</summary>
+    [Fact]
+    public void What_a_broken_line_kept_from_a_page_is_there_when_the_page_is_shown_again()
+    {
+        const int cover = 30_003, balloon = 31_001, roses = 32_001;
+        var page = Templates.Create("Blueprints/UI/Plaza/PlayerInfo/Page", Scene.Current.Root)!;
+        var (top, ornament, style) = (page.GetComponentInChildren<PlayerCover>()!, page.GetComponentInChildren<PlayerAdornment>()!, page.GetComponentInChildren<StyleGroup>()!);
+        client.StopServer();
+        Show();
+        TestClient.Settle();
+        Assert.Equal((false, false, false), Shown());
+        client.StartServer();
+        TestApp.Until(static () => HallNet.Inst.IsOpen());
+        TestClient.Settle();
+        Show();
+        TestClient.Settle();
+        Assert.Equal((true, true, true), Shown());
+
+        void Show()
+        {
+            top.Show(cover);
+            ornament.Show(balloon);
+            style.LoadTheme(roses, isRoomCard: false);
+        }
+
+        (bool, bool, bool) Shown() => (top.Node.Find("picture")!.ActiveSelf, ornament.Node.Find("picture")!.ActiveSelf, style.Theme != null);
     }
 
     [Fact]

@@ -17,6 +17,7 @@ public sealed class PlayerCover : Component
 
     public void Show(IPlayerInfo? player) => Show(PageLook.Of(player, SkinType.Cover));
 
+    /// <summary>What a broken line keeps from coming is asked for again at the next look.</summary>
     /// <param name="id">0 for the usual one.</param>
     public void Show(int id)
     {
@@ -29,7 +30,7 @@ public sealed class PlayerCover : Component
             {
                 if (wanted == id)
                     Show(bundle);
-            });
+            }, _ => wanted = 0);
     }
 
     void Show(PlayerInfoCoverBundle bundle)
@@ -78,7 +79,7 @@ public sealed class PlayerAdornment : Component
             {
                 if (wanted == id)
                     Show(bundle);
-            });
+            }, _ => wanted = 0);
     }
 
     void Show(PlayerInfoAdornmentBundle bundle)

@@ -35,7 +35,7 @@ public sealed class StyleGroup : Component
             {
                 if (ThemeId == id)
                     Dress(theme);
-            });
+            }, _ => ThemeId = 0);
     }
 
     public void Dress(PlayerInfoThemeBundle? theme)

@@ -80,7 +80,7 @@ public sealed class ChatRoomWidget : Component
                 frame_spine.Data = bundle.skeData;
                 frame_spine.Node.SetActive(true);
                 frame_spine.Play("animation", true);
-            });
+            }, _ => frame_id = 0);
     }
 
     void ShowOfficial(int mark)

@@ -55,8 +55,10 @@ public sealed class MicRippleSkin : Component
                 figure.Play("animation", loop: true);
             }, _ =>
             {
-                if (id == ripple)
-                    usual.SetActive(true);
+                if (id != ripple)
+                    return;
+                id = 0;
+                usual.SetActive(true);
             });
     }
 
