@@ -57,6 +57,21 @@ public sealed class SettingsTests : IDisposable
         Assert.True(Switch("ShowActiveRoom").IsOn);
     }
 
+    [Fact]
+    public void What_the_settings_could_not_ask_without_a_line_they_ask_when_it_is_back()
+    {
+        TestClient.LogIn();
+        client.LinkPhone();
+        client.StopServer();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISetting);
+        TestApp.Run(1);
+        client.StartServer();
+        TestApp.Until(static () => HallNet.Inst.IsOpen());
+        TestClient.Settle();
+        Hand.Tap(UIDataMgr.UISetting, "DeletAccount");
+        Hand.See(UIDataMgr.UIDeletAccPanel, "InApp");
+    }
+
     [Theory]
     [InlineData(98, false)]
     [InlineData(99, true)]

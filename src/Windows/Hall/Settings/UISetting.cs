@@ -103,6 +103,10 @@ public sealed class UISetting : PopupUIBase
         isTipDue = mailTip.ActiveSelf && !MailLogic.Inst.AreKnown;
         if (isTipDue)
             mailTip.SetActive(false);
+    }
+
+    protected override void Ask()
+    {
         PlazaHttpRequest.Inst.RequestDeleteAccountInfo();
         ChatRoom.RoomLogic.RequestGetPrivate(PlayerData.Inst.id);
         GameData.Inst.RequestCheckSmsWhiteList();
