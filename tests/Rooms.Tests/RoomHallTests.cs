@@ -67,6 +67,26 @@ public sealed class RoomHallTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("STAR")]
+    public void A_room_in_which_most_is_given_has_the_tag_of_its_club_also_before_that_has_a_name(string club)
+    {
+        var room = client.Server.Play((LocalServer.Rooms rooms) => rooms.All.MaxBy(static room => room.Count)!);
+        var today = client.Server.Play((LocalServer.ServerClock clock) => clock.Today.DayNumber);
+        client.Server.Play((LocalServer.Database database) =>
+        {
+            room.ClubName = club;
+            database.Execute($"INSERT INTO gift_days VALUES ({today}, {room.Id}, {PlayerData.Inst.id}, {LocalServer.ComputerPlayers.FirstId}, {100_000_000}, 0)");
+        });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatHall);
+        TestApp.Until(() => Cards().Any(card => card.RoomID == room.Id));
+        var tag = Cards().First(card => card.RoomID == room.Id).Node.FindBelow("goNormalClub")!;
+        Assert.Equal((true, club.Length > 0), (tag.ActiveSelf, tag.Find("clubName")!.ActiveSelf));
+        Assert.Equal("saffron", tag.GetComponent<Engine.Image>()!.Fill);
+        Hand.Draw($"best room {club}");
+    }
+
     [Fact]
     public void Whoever_opens_his_laptop_again_sees_the_rooms_as_they_are_now()
     {

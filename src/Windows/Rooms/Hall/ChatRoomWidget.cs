@@ -51,9 +51,12 @@ public sealed class ChatRoomWidget : Component
         joinedInfo.Node.SetActive(tab == RoomTab.Joined);
         ShowOfficial(room.Official);
         chatType.SetType(room.Type);
-        goNormalClub.Node.SetActive(!string.IsNullOrEmpty(room.MgName) && tab != RoomTab.Recently);
+        // A club that did much has its tag before it has a name.
+        var hasName = !string.IsNullOrEmpty(room.MgName);
+        goNormalClub.Node.SetActive((hasName || room.memberRanking > 0) && tab != RoomTab.Recently);
         goNormalClub.Fill = clubRanks.ElementAtOrDefault(room.memberRanking) ?? clubRanks[0];
         clubName.Content = room.MgName ?? "";
+        clubName.Node.SetActive(hasName);
         txtName.Node.Size = txtName.Node.Size with { X = NameRoom - (goNormalClub.Node.ActiveSelf ? clubName.PreferredWidth + BesideClub : 0) };
         // Those where he has been are shown as they were then, and a game can be long over.
         var isNow = tab != RoomTab.Recently;
