@@ -69,6 +69,24 @@ public sealed class RoomVoiceTests : IDisposable
         TestApp.Until(() => IsBenHeard);
     }
 
+    [Fact]
+    public void Whoever_speaks_without_a_seat_is_found_and_sent_out()
+    {
+        Door.Enter(Door.Furnish());
+        var room = RoomLogic.Inst.LogicData.roomId;
+        var login = Wait(() => ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = room }));
+        VoiceLink.OpenInput = static () => new Tone();
+        using var voice = new VoiceLink(new Uri(client.Server.Settings.VoiceRelay), VoiceKey.Parse(login.Room.channelKey)!, ben.Id) { IsSpeaking = true };
+        TestApp.Until(() => client.Server.Play((LocalServer.VoiceRelay relay) => relay.RefusedIn($"room {room}", TimeSpan.FromMinutes(1))).Count > 0);
+
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGhostDetect);
+        Hand.Tap(UIDataMgr.UICRGhostDetect, "btnDetect");
+        Hand.See(UIDataMgr.UICRGhostDetect, "nodeList");
+        Hand.Tap(UIDataMgr.UICRGhostDetect, "btnKick");
+        TestApp.Until(() => client.Server.Play((ServerRooms rooms) => rooms.Find(room)!.Find(ben.Id)) == null);
+        TestApp.Until(static () => !Hand.Part(UIDataMgr.UICRGhostDetect, "btnKick")!.GetComponent<Button>()!.Interactable);
+    }
+
     /// <summary>What was on its way may still be told of.</summary>
     void FallsSilent() => TestApp.Until(() =>
     {
@@ -210,6 +228,18 @@ public sealed class RoomVoiceTests : IDisposable
     }
 
     static string? Sign => Path.GetFileNameWithoutExtension(UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentInChildren<SeatGroupView>()!.GetMySeat()?.Node.FindBelow("mic")!.Find("sign")!.GetComponent<Image>()!.Sprite?.Name);
+
+    /// <summary>Whoever ran the room was offered to send out somebody who had only stood up in the middle of a word.</summary>
+    [Theory]
+    [InlineData(0.5, false)]
+    [InlineData(5, true)]
+    public void Only_who_goes_on_speaking_when_he_has_stood_up_is_found_as_such(double seconds, bool isFound)
+    {
+        var member = new LocalServer.VoiceMember(1, "room 1") { MaySpeak = () => false };
+        member.Sound(TimeSpan.FromMinutes(1));
+        member.Refuse(TimeSpan.FromMinutes(1) + TimeSpan.FromSeconds(seconds));
+        Assert.Equal(isFound, member.Refused != null);
+    }
 
     /// <summary>Packets come 50 times a second; whoever speaks takes a breath now and then.</summary>
     [Theory]

@@ -11,6 +11,9 @@ sealed class VoiceMember(int player, string channel)
     /// <summary>Whoever speaks makes a pause now and then; whoever sounds for longer plays music.</summary>
     static readonly TimeSpan Breath = TimeSpan.FromSeconds(0.2), Song = TimeSpan.FromSeconds(15);
 
+    /// <summary>Whoever loses his seat in the middle of a word learns of it a moment later.</summary>
+    static readonly TimeSpan LastWord = TimeSpan.FromSeconds(2);
+
     TimeSpan lastSound, soundsSince;
     long last;
 
@@ -45,7 +48,13 @@ sealed class VoiceMember(int player, string channel)
     public void ComeIn(EndPoint address, byte[] mark) => (Mark, Address) = (mark, address);
 
     /// <summary>When he last spoke without being allowed to. Nobody heard it.</summary>
-    public TimeSpan? Refused { get; set; }
+    public TimeSpan? Refused { get; private set; }
+
+    public void Refuse(TimeSpan now)
+    {
+        if (now - lastSound > LastWord)
+            Refused = now;
+    }
 
     public void Sound(TimeSpan now)
     {

@@ -151,7 +151,7 @@ public sealed class VoiceRelay : IDisposable
                 PassOn(member, content, now);
                 break;
             case VoicePacket.Kind.Speech:
-                member.Refused = now;
+                member.Refuse(now);
                 break;
             case VoicePacket.Kind.Bye when from.Equals(member.Address):
                 member.GoOut();
