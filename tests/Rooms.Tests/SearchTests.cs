@@ -33,6 +33,19 @@ public sealed class SearchTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    /// <summary>One that is a top pick has a mark too, and was called official here.</summary>
+    [Theory]
+    [InlineData("Sunset Lounge", true)]
+    [InlineData("Golden Mic", false)]
+    public void Only_an_official_room_is_called_so(string name, bool isOfficial)
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatSearch, null);
+        Find(name);
+        Hand.See(UIDataMgr.UIChatSearch, "txtID");
+        Assert.Equal(isOfficial, Hand.Shows(UIDataMgr.UIChatSearch, "official"));
+    }
+
     [Theory]
     [InlineData("١٠٠٠٠١", "nodeRoom")]
     [InlineData("١٠٠٠", "nodeUser")]

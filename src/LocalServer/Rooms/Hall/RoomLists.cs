@@ -7,6 +7,9 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
     RoomChatRules rules, RoomKinds kinds, RoomFees fees, RoomWardrobe things, GuestTalk talk, RoomGivers givers, StarsOfTheWeek stars, RoomWheels wheels, RoomBingos bingos, RedPacks packs)
 {
     const int Following = 1, Joined = 2;
+
+    /// <summary>The first of the marks in the lists.</summary>
+    const int Official = 1;
     const int LongestKeyword = 100;
 
     /// <summary>Where a banner leads.</summary>
@@ -251,7 +254,7 @@ sealed class RoomLists(Rooms rooms, RoomBook book, HouseRooms house, Accounts ac
                     onlineNum = room.Count,
                     countryId = room.Country,
                     barLevel = progress.LevelOf(room),
-                    isOfficial = room.Official > 0,
+                    isOfficial = room.Official == Official,
                     prettyId = room.Id,
                 })],
         };
