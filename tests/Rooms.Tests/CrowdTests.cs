@@ -61,6 +61,39 @@ public sealed class CrowdTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    /// <summary>With a wheel nobody can pull at the end of a list.</summary>
+    [Theory]
+    [InlineData("gifts")]
+    [InlineData("seat")]
+    public void Whoever_turns_the_wheel_comes_to_everybody_to_whom_he_can_give_something_or_a_seat(string wanted)
+    {
+        const int crowd = 120;
+        TestClient.LogIn();
+        TestApp.Until(() => RoomNet.Inst.Authed);
+        for (var number = 0; number < crowd; number++)
+            Come(number, level: number % 60);
+        UIHelper.EnterChatRoom(House);
+        TestApp.Until(() => Room.roomLogined.Value && Room.userOnlineList.Value!.Count >= 50);
+        var window = wanted == "gifts" ? (UIData)UIDataMgr.UICRGifts : UIDataMgr.UIInviteSeat;
+        if (wanted == "gifts")
+        {
+            Hand.Tap(UIDataMgr.UIChatRoom, "gifts");
+            Hand.Tap(window, "receiveUserNode");
+        }
+        else
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIInviteSeat, 0);
+        var list = wanted == "gifts" ? "guys" : "view";
+        Hand.See(window, list);
+        for (var turn = 0; turn < 60; turn++)
+        {
+            var rows = Hand.Part(window, list)!;
+            Pointer.Wheel(rows.LocalToWorld(rows.Rect.Centre), new(0, -5));
+            TestApp.Run(0.3);
+        }
+        Assert.Equal(Room.onlineCnt.Value, Room.userOnlineList.Value!.Count);
+        client.AssertNothingFailed();
+    }
+
     [Fact]
     public void One_of_them_is_found_by_his_number_in_the_digits_of_every_language()
     {

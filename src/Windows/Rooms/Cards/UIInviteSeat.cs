@@ -23,6 +23,9 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
     int targetMic = -1;
     bool isCheckEmptyAutoLoad;
 
+    /// <summary>So many were known when the next page was asked for.</summary>
+    int before;
+
     static RoomData Room => RoomLogic.Inst.LogicData;
 
     protected override void InitComponent()
@@ -36,7 +39,7 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
         view.Rows(() => m_canInviteList, static user => user.GetUserId(), (InviteSeatItem row, ClientUserModel user) => row.Show(user, m_invited.Contains(user.GetUserId()), Invite, OnGone));
         view.OnPull(done =>
         {
-            m_onlineLoadCallback = done;
+            (m_onlineLoadCallback, before) = (done, 0);
             m_invited.Clear();
             RoomLogic.Inst.RequestRefreshUserList(UserListType.Default);
         }, done =>
@@ -48,10 +51,11 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
         });
     }
 
-    static bool LoadMore()
+    bool LoadMore()
     {
         if (Room.GetUserOnlineLast() is not { } last)
             return false;
+        before = Room.userOnlineList.Value!.Count;
         RoomLogic.Inst.RequestLoadUserList(last.GetUserId(), last.GetPriority(), UserListType.Default);
         return true;
     }
@@ -91,6 +95,7 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
     {
         targetMic = arg;
         m_invited.Clear();
+        before = 0;
         Title.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("seat_invite_title"), targetMic + 1);
         RefreshOnline(Room.userOnlineList.Value);
     }
@@ -108,6 +113,8 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
             return;
         empty.SetActive(m_canInviteList.Count == 0);
         view.Node.SetActive(m_canInviteList.Count > 0);
+        // The next page is asked for when the last row is seen, until one brings nobody new: a wheel can't pull.
+        view.LoadTip.LoadsWhenSeen = Room.onlineCnt.Value > PageSize && users?.Count > before;
         m_onlineLoadCallback?.Invoke(0);
         m_onlineLoadCallback = null;
         view.Refresh();

@@ -15,9 +15,14 @@ public sealed class CRGiftsGuysPanel : BaseBehaviour
     List<ClientUserModel> onlineUsers = [];
     Action<int>? refreshHandler, loadmoreHandler;
 
+    /// <summary>So many were known when the next page was asked for.</summary>
+    int before;
+
     public Action<ClientUserModel>? OnSelect;
 
     static RoomData Room => RoomLogic.Inst.LogicData;
+
+    static bool HasMore => Room.onlineCnt.Value > PageSize;
 
     protected override void OnCreated()
     {
@@ -48,22 +53,28 @@ public sealed class CRGiftsGuysPanel : BaseBehaviour
 
     void RequestLoadmore(Action<int> answer)
     {
-        if (Room.onlineCnt.Value <= PageSize || Room.GetUserOnlineLast() is not { } last)
+        if (!HasMore || Room.GetUserOnlineLast() is not { } last)
         {
             answer(onlineUsers.Count + 2);
             return;
         }
-        loadmoreHandler = answer;
+        (loadmoreHandler, before) = (answer, onlineUsers.Count);
         RoomLogic.Inst.RequestLoadUserList(last.GetUserId(), last.GetPriority(), UserListType.Default);
     }
 
-    void OnRefreshed(bool success, List<ClientUserModel> users) => Answer(ref refreshHandler);
+    void OnRefreshed(bool success, List<ClientUserModel> users)
+    {
+        before = 0;
+        Answer(ref refreshHandler);
+    }
 
     void OnLoaded(bool success, List<ClientUserModel> users) => Answer(ref loadmoreHandler);
 
+    /// <summary>The next page is asked for when the last row is seen, until one brings nobody new: a wheel can't pull.</summary>
     void Answer(ref Action<int>? waiting)
     {
         onlineUsers = Room.GiftReceivers;
+        guys.LoadTip.LoadsWhenSeen = HasMore && onlineUsers.Count > before;
         waiting?.Invoke(0);
         waiting = null;
         guys.Refresh();
