@@ -1026,6 +1026,34 @@ public sealed class PrivateChatTests : IDisposable
         TestApp.Until(() => Hand.Text(UIDataMgr.UIPrivateChatSession, time) == $"Yesterday {today}");
     }
 
+    /// <summary>Older lines came only to who pulled the first one down, which a wheel can't. A finger goes on holding the line that it holds.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_reads_on_in_a_long_conversation_comes_to_its_first_line_and_misses_none(bool hasWheel)
+    {
+        const int lines = 130, most = 20;
+        Hear(1, lines);
+        OpenConversation();
+        Hand.See(UIDataMgr.UIPrivateChatSession, "mLoopListView");
+        var list = Hand.Part(UIDataMgr.UIPrivateChatSession, "mLoopListView")!.GetComponent<List>()!;
+        for (var (before, turns) = (First(), 0); before > 1; turns++)
+        {
+            Assert.InRange(turns, 0, lines);
+            var middle = list.Node.LocalToWorld(list.Node.Rect.Centre);
+            if (hasWheel)
+                Pointer.Wheel(middle, new(0, 3));
+            else
+                Hand.Drag(middle, new(0, -600));
+            TestApp.Run(0.3);
+            Assert.InRange(before - First(), 0, most);
+            before = First();
+        }
+        Assert.Equal(lines, list.Count - 2);
+
+        int First() => list.Shown.SelectMany(static row => row.Node.GetComponentsInChildren<Text>()).Where(static text => text.Content.StartsWith("line ")).Select(static text => int.Parse(text.Content[5..])).First();
+    }
+
     [Fact]
     public void Whoever_reads_what_was_long_ago_stays_there_when_somebody_else_writes()
     {
@@ -1061,13 +1089,13 @@ public sealed class PrivateChatTests : IDisposable
         for (var pull = 0; pull < 2; pull++)
             list.RefreshTip.Request!(_ => list.Refresh());
         Assert.Equal(120, list.Count - 2);
+    }
 
-        void Hear(int first, int last)
-        {
-            for (var number = first; number <= last; number++)
-                client.Server.Play((PrivateMessages messages) => Say(messages, $"line {number}"));
-            TestApp.Until(() => ChatMsgManager.Inst.GetSessionMsgList(Session(ben.Id), 0, last + 1).Count == last);
-        }
+    void Hear(int first, int last)
+    {
+        for (var number = first; number <= last; number++)
+            client.Server.Play((PrivateMessages messages) => Say(messages, $"line {number}"));
+        TestApp.Until(() => ChatMsgManager.Inst.GetSessionMsgList(Session(ben.Id), 0, last + 1).Count == last);
     }
 
     [Fact]

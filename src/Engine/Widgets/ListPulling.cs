@@ -53,9 +53,17 @@ sealed class ListPulling(List list)
     /// <summary>Where the owner wants it so, nobody has to pull.</summary>
     public void LoadWhenSeen()
     {
-        if (!isAsking && Loading is { LoadsWhenSeen: true, State: TipState.None, Update: not null }
-            && list.Shown is [.., var last] && last.Index == list.Count - 1 && last.Start < list.Offset + list.Seen)
-            Ask(Loading, last);
+        if (list.Shown is [.., var last] && last.Index == list.Count - 1 && last.Start < list.Offset + list.Seen)
+            AskIfWanted(Loading, last);
+        // What comes before moves all others on, and a finger holds them.
+        if (!list.View.IsDragging && list.Shown is [var first, ..] && first.Index == 0 && first.End >= list.Offset)
+            AskIfWanted(Refreshing, first);
+    }
+
+    void AskIfWanted(ListTip tip, ListItem row)
+    {
+        if (!isAsking && tip is { LoadsWhenSeen: true, State: TipState.None, Update: not null })
+            Ask(tip, row);
     }
 
     void Ask(ListTip tip, ListItem row)

@@ -95,6 +95,7 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
     protected override void UpdateInfo()
     {
         msgRecords.Clear();
+        mLoopListView.RefreshTip.LoadsWhenSeen = false;
         inviteView.OnCloseView();
         MakeRoom(0);
         PrivateChatGiftManager.Inst.GetPrivatePropList();
@@ -286,6 +287,7 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
         if (isMove || _lastCount >= 0 && _lastCount != msgRecords.Count)
             mLoopListView.MoveTo(msgRecords.Count);
         _lastCount = -1;
+        mLoopListView.RefreshTip.LoadsWhenSeen = msgRecords.Count >= PageSize;
         ChatMsgManager.Inst.SetRead(sessionId);
     }
 
@@ -308,6 +310,8 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
     void LoadOlder(Action<int> done)
     {
         AddToMsgList(ChatMsgManager.Inst.GetSessionMsgList(sessionId, msgRecords.Count / PageSize, PageSize));
+        // A wheel can't pull: who turns it on comes to what is older, as long as there is something.
+        mLoopListView.RefreshTip.LoadsWhenSeen = msgRecords.Count > mlastmsgCount;
         done(0);
         mLoopListView.MoveTo(msgRecords.Count - mlastmsgCount);
     }

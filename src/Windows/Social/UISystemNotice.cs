@@ -42,8 +42,10 @@ public sealed class UISystemNotice : PopupUIBase
     void ClearSystemList()
     {
         msgRecords.Clear();
+        mLoopListView.RefreshTip.LoadsWhenSeen = false;
         ShowMessageList();
         mLoopListView.MoveTo(msgRecords.Count);
+        mLoopListView.RefreshTip.LoadsWhenSeen = msgRecords.Count >= PageSize;
     }
 
     /// <summary>What a friend writes leaves the reader where he is.</summary>
@@ -77,6 +79,8 @@ public sealed class UISystemNotice : PopupUIBase
     void LoadOlder(Action<int> done)
     {
         AddToMsgList(ChatMsgManager.Inst.GetSessionMsgList(sessionId, msgRecords.Count / PageSize, PageSize));
+        // A wheel can't pull: who turns it on comes to what is older, as long as there is something.
+        mLoopListView.RefreshTip.LoadsWhenSeen = msgRecords.Count > mlastmsgCount;
         done(0);
         mLoopListView.MoveTo(msgRecords.Count - mlastmsgCount);
     }
