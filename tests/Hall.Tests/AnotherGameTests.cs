@@ -23,4 +23,16 @@ public sealed class AnotherGameTests : IDisposable
         TestApp.Until(() => UIManager.Inst.ExistUIInScene(window) && !UIManager.Inst.ExistUI(UIDataMgr.UISkinBoxNew));
         client.AssertNothingFailed();
     }
+
+    [Fact]
+    public void Whoever_has_not_played_since_he_came_chooses_a_game_from_the_chests()
+    {
+        TestClient.LogIn();
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
+        Hand.Tap(UIDataMgr.UISkinBoxNew, "empty/go");
+        Hand.See(UIDataMgr.UISelectLudoPublic, "node_button/Start");
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UISkinBoxNew));
+    }
 }

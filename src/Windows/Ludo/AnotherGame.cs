@@ -20,8 +20,13 @@ static class AnotherGame
     {
         if (last.gameMode is LDRoomInfo.VipMode or LDRoomInfo.VipTeamMode)
             return Host(UIDataMgr.UIVipRoom, UIDataMgr.UIVipCreatRoom);
+        // Before the first game there is no stake to take over, and perhaps no choice to go back to.
+        if (last.bet == 0 && MatchLogic.Inst.matchData == null)
+        {
+            HallManager.Inst.OnGameModeDown(GameMode.PELMARI_1v1, -1);
+            return true;
+        }
         var isTeam = last.gameMode == LDRoomInfo.TeamMode;
-        // Before the first game there is no stake to take over.
         UIManager.Inst.ShowUIForms(UIDataMgr.UISelectLudoPublic, last.bet == 0 ? null : new SelectLudoData(false, Math.Min(last.playerNum, MostPlayers), last.bet,
             isTeam ? GameMode.PELMARI_TEAM : GameMode.PELMARI_1v1, 0, 0, (GameType)last.roomType, isTeam ? SelectLudoType.TEAMUP : SelectLudoType.PUBLIC));
         return true;
