@@ -906,6 +906,19 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_lies_over_the_invitation_when_he_is_back_in_the_conversation_from_which_he_has_sent_it()
+    {
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        TestApp.Until(() => SceneLoader.Inst.IsInCurrentScene(SceneStateType.MAIN) && UIManager.Inst.ExistUI(UIDataMgr.UIMain));
+        ChooseTable();
+        OpenTable();
+        MatchLogic.Inst.SendCancelMatch();
+        Hand.Tap(UIDataMgr.UISelectLudoPublic, "Close");
+        Hand.See(UIDataMgr.UIPrivateChatSession, "state");
+        Assert.False(Hand.Shows(UIDataMgr.UIPrivateChatSession, "private_ludo"));
+    }
+
+    [Fact]
     public void Who_is_invited_from_his_row_is_asked_once()
     {
         InviteFromRow("m_privateButton", "node_button/Private");

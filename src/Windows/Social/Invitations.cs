@@ -68,7 +68,12 @@ public sealed class UIPCInviteView : Component
     {
         var isVip = type is InviteGameType.vip_ludo or InviteGameType.vip_bingo;
         if (!isVip || HostedRight.Check())
-            WayToGame.Go(() => ChatMsgManager.Inst.JumpGame(type, m_inviteIdx));
+            WayToGame.Go(() =>
+            {
+                // When he is back it would lie over the invitation, and over what his friend has said to it.
+                Node.SetActive(false);
+                ChatMsgManager.Inst.JumpGame(type, m_inviteIdx);
+            });
     }
 }
 
