@@ -317,6 +317,26 @@ public sealed class VipTableTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_thought_better_of_a_table_for_a_friend_calls_him_to_no_later_one()
+    {
+        GoToHall();
+        var friend = client.Server.Play((ComputerPlayers computers) => computers.All()[0].Id);
+        client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, friend));
+        TestApp.Until(() => GameData.Inst.IsFriend(friend, false) && RoomNet.Inst.Authed);
+        HallManager.Inst.JumpVipRoom(friend);
+        Hand.Tap(UIDataMgr.UIVipRoom, "Close");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIVipRoom));
+        LDGameManager.Inst.RoomInfo.SetGameMode(LDRoomInfo.VipMode);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
+        Hand.Tap(UIDataMgr.UISkinBoxNew, "empty/go");
+        TestApp.Until(static () => HallData.Inst.vipRoomBet.Length > 0);
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
+        TestApp.Until(static () => Own != null);
+        TestClient.Settle();
+        Assert.DoesNotContain(ChatMsgManager.Inst.GetSessionMsgList(ChatMsgManager.MakeSessionId(friend), 0, 50), static line => line.type == $"{(int)ChatMessageType.GAMEINVITE}");
+    }
+
+    [Fact]
     public void The_friend_for_whom_he_hosts_a_table_is_invited_whomever_he_has_written_to_meanwhile()
     {
         GoToHall();

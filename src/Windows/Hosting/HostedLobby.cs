@@ -131,6 +131,9 @@ public abstract partial class HostedLobby : FixedUIBase
     /// <summary>Another table has its own.</summary>
     protected override void RedisplayOnce() => MusicManager.Inst.PlayMusic(SoundDefine.VipRoomBg);
 
+    /// <summary>Whoever thinks better of it calls his friend to no later table.</summary>
+    protected override void BeforeClose() => VipRoomDataCache.Inst.m_inviteId = 0;
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
