@@ -161,8 +161,9 @@ public sealed class CardPartyTests : IDisposable
     public void What_somebody_has_said_does_not_stand_over_the_head_of_the_next_in_his_seat()
     {
         Enter();
-        TestApp.Until(static () => UIGambling.GameData!.seatPlayers.Count(static seat => seat.Seat >= SeatEnum.RichSeat) > 1);
-        MiniBetGame.SeatPlayer[] rich = [.. UIGambling.GameData!.seatPlayers.Where(static seat => seat.Seat >= SeatEnum.RichSeat).Take(2)];
+        // The player, if he is so rich himself, speaks at his own place.
+        MiniBetGame.SeatPlayer[] rich = [];
+        TestApp.Until(() => (rich = [.. UIGambling.GameData!.seatPlayers.Where(static seat => seat.Seat >= SeatEnum.RichSeat && seat.playerInfo.Idx != PlayerData.Inst.id).Take(2)]).Length == 2);
         EventManager.Invoke(EventEnum.GamblingChatRes, new GameRoomPlayerChatToAllRequestAndResponse { Idx = rich[0].playerInfo.Idx, Msg = "Hearts!" });
         Assert.True(Hand.Shows(UIDataMgr.UIGambling, "rich/m_txtMsg"));
         (rich[0].playerInfo, rich[1].playerInfo) = (rich[1].playerInfo, rich[0].playerInfo);
