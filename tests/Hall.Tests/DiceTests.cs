@@ -83,6 +83,25 @@ public sealed class DiceTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    /// <summary>What the button costs has changed by his own hand.</summary>
+    [Fact]
+    public void Whoever_has_just_made_his_chips_dearer_can_stake_them_at_once()
+    {
+        Choose();
+        TestApp.Run(1);
+        Pointer.Tap(CentreOf("m_btnAdd"));
+        TestApp.Run(0.5);
+        Pointer.Tap(CentreOf("m_btnConfirm"));
+        TestClient.Settle();
+        Assert.Equal((500, true), (Data.GetRatioSpend, HasStaked));
+
+        static Vector2 CentreOf(string button)
+        {
+            var node = Hand.Part(UIDataMgr.UIPrizeQuiz, button)!;
+            return node.LocalToWorld(node.Rect.Centre);
+        }
+    }
+
     [Fact]
     public void A_stake_that_is_on_its_way_is_neither_changed_nor_sent_twice()
     {

@@ -107,6 +107,7 @@ public sealed partial class UIPrizeQuiz
             return;
         Data.ModifyBetRadio(add);
         ShowStep();
+        ShowChoices();
     }
 
     void ShowStep()
