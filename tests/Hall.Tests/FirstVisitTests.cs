@@ -30,6 +30,18 @@ public sealed class FirstVisitTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_comes_after_somebody_who_knows_the_first_game_is_shown_it_all_the_same()
+    {
+        TestClient.LogIn();
+        GuideManager.Inst.WeakGuideFinish(GuideType.WEAK_GUIDE_1V1);
+        LoginHttpRequest.Inst.LoginOut();
+        TestApp.Run(0.5);
+        GameData.Inst.m_deviceId = "another device";
+        TestClient.LogIn();
+        Assert.Equal(WeakGuideStatus.VALID, GuideManager.Inst.GetWeakGuideStatus(GuideType.WEAK_GUIDE_1V1));
+    }
+
+    [Fact]
     public void What_he_was_shown_while_his_line_was_broken_does_not_come_again()
     {
         const GameHall.AccountAnimationType News = GameHall.AccountAnimationType.Undo2TimesAnimation;

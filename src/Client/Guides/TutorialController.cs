@@ -39,6 +39,8 @@ public sealed class TutorialController : BaseController<TutorialController>
 
     public bool InTheTutorial => stepList != null;
 
+    protected override void RegisterEvents() => EventManager.Inst.OnSwitchAccount += () => (Records, HaveInit) = ([], false);
+
     /// <summary>He taps and writes nothing just now: what comes by itself would take the next tap or word from what it was meant for.</summary>
     public static bool HasTime => Pointer.SinceLastPress > Quiet && !Keys.IsWriting;
 
