@@ -404,6 +404,8 @@ public sealed class BlocksTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
         TestApp.Run(1);
         UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        Hand.See(UIDataMgr.UIBlockEliminationResult, "title");
+        Assert.Equal(LocalizationManager.GetLocalizationData("puzzle_record"), Hand.Text(UIDataMgr.UIBlockEliminationResult, "title"));
         Hand.Tap(UIDataMgr.UIBlockEliminationResult, "btnQuit");
         TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIBlockElimination));
     }

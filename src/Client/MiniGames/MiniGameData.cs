@@ -14,6 +14,9 @@ public abstract class MiniGameData
 
     public long HighScore { get; protected set; }
 
+    /// <summary>His best when this game began.</summary>
+    public long BestBefore { get; private set; }
+
     /// <summary>The number of this sitting, 0 when there is none.</summary>
     public long RoomId { get; protected set; }
 
@@ -57,7 +60,7 @@ public abstract class MiniGameData
     protected void SetServerData(StartMiniGameResp reply, long best, int shares)
     {
         SetSitting(reply);
-        (DailyShareCount, HighScore) = (shares, best);
+        (DailyShareCount, HighScore, BestBefore) = (shares, best, best);
         (RevivedCount, IsShared) = (reply.reviveCount, reply.shareRoomCount > 0);
         HasShareCount = DailyShareCount < MaxShareCount;
         PlayerData.Inst.SetDiamond(reply.Gold);

@@ -108,7 +108,7 @@ public sealed class UIBlockEliminationResult : MiniGameResult
 {
     protected override IMiniGame Game => MiniGame.BlockElimination.BlockEliminationLogic.Inst;
 
-    protected override bool IsRecord => Game.Data.Score > Game.Data.HighScore;
+    protected override bool IsRecord => Game.Data.Score > Game.Data.BestBefore;
 }
 
 public sealed class UISyntheticFruitsResult : MiniGameResult
