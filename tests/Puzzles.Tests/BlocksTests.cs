@@ -244,6 +244,16 @@ public sealed class BlocksTests : IDisposable
         static string Place() => Hand.Text(UIDataMgr.UIBlockEliminationRank, "myRankItem/txtRank");
     }
 
+    [Fact]
+    public void The_white_names_of_the_three_best_stand_on_no_white_card()
+    {
+        Open();
+        Hand.Tap(UIDataMgr.UIBlockElimination, "btnRank");
+        TestApp.Until(static () => Hand.Text(UIDataMgr.UIBlockEliminationRank, "podium/number").Length > 1);
+        Hand.See(UIDataMgr.UIBlockEliminationRank, "podium");
+        Assert.All(Hand.Part(UIDataMgr.UIBlockEliminationRank, "podium")!.Children, static place => Assert.Equal("", place.GetComponent<Image>()!.Style));
+    }
+
     /// <summary>He has told a friend to go on, and wants to once more.</summary>
     static void StartFilm()
     {
