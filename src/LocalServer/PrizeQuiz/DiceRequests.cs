@@ -7,8 +7,11 @@ sealed class DiceRequests(DiceRounds rounds, DicePlan plan, DayWinners winners, 
 {
     const int Coins = 1, Second = 1000, Shown = 10, Told = 3;
 
+    /// <summary>That of the round which is told: this is done before it begins.</summary>
+    GameDay Day => GameDay.OfSeconds(rounds.Now.BeginOf(rounds.Now.RoundAt(clock.Milliseconds)) / Second);
+
     /// <summary>A season is a week.</summary>
-    int Season => clock.Today.Week.DayNumber;
+    int Season => Day.Week.DayNumber;
 
     [Post(VornaSwaggerProtocal.AccountPrizeQuiz)]
     public AccountPrizeQuizModel Show(ApiCall call)
@@ -24,8 +27,8 @@ sealed class DiceRequests(DiceRounds rounds, DicePlan plan, DayWinners winners, 
             wagerModels = [.. odds.Ranges.Select(static (range, place) => new PrizeQuizWagerModel { id = place + 1, wagerFrom = range.From, wagerTo = range.To, wagerOdds = range.Pays, sort = place })],
             limitNum = odds.Most,
             choiceNum = odds.Fields,
-            beginTimeSpan = clock.Today.Week.Start.ToUnixTimeSeconds(),
-            endTimeSpan = clock.Today.Week.AddDays(7).Start.ToUnixTimeSeconds(),
+            beginTimeSpan = Day.Week.Start.ToUnixTimeSeconds(),
+            endTimeSpan = Day.Week.AddDays(7).Start.ToUnixTimeSeconds(),
             roundId = round,
             roundNo = NumberOf(round),
             isWager = stake != null,
@@ -36,7 +39,7 @@ sealed class DiceRequests(DiceRounds rounds, DicePlan plan, DayWinners winners, 
     }
 
     /// <summary>Rounds are counted anew each day.</summary>
-    int NumberOf(long round) => (int)(round - rounds.Now.RoundAt(clock.Today.Start.ToUnixTimeMilliseconds())) + 1;
+    int NumberOf(long round) => (int)(round - rounds.Now.RoundAt(Day.Start.ToUnixTimeMilliseconds())) + 1;
 
     [Post(VornaSwaggerProtocal.PrizeQuizWager)]
     public Answer<bool> Stake(PrizeQuizWagerParamModel request, ApiCall call)

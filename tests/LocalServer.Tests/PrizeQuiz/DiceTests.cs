@@ -68,6 +68,19 @@ public sealed class DiceTests : IAsyncLifetime
         Assert.Equal(round["roundId"]!.GetValue<long>() + 1, (await Ask("AccountPrizeQuiz"))["data"]!["roundId"]!.GetValue<long>());
     }
 
+    /// <summary>It is told in the last seconds of the week before.</summary>
+    [Fact]
+    public async Task The_first_round_of_a_week_can_be_played()
+    {
+        var week = host.Play((ServerClock clock) => clock.Today.Week.AddDays(7).Start - clock.Now);
+        host.Advance(week - TimeSpan.FromSeconds(5));
+        var round = (await Ask("AccountPrizeQuiz"))["data"]!;
+        host.Advance(TimeSpan.FromSeconds(6));
+        Assert.Equal(1, round["roundNo"]!.GetValue<int>());
+        Assert.True(round["endTimeSpan"]!.GetValue<long>() > host.Play((ServerClock clock) => clock.Seconds));
+        Assert.Equal(200, CodeOf(await Ask("PrizeQuizWager", Wager(round, 100, (4, 2)))));
+    }
+
     [Fact]
     public async Task What_is_not_offered_can_not_be_staked()
     {
