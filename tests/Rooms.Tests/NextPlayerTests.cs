@@ -70,6 +70,24 @@ public sealed class NextPlayerTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_comes_back_at_once_knows_what_he_would_know_after_a_new_start()
+    {
+        EnterAs("Ben's");
+        ServerTime.Follow(client);
+        TestApp.Run(11, 0.25);
+        LeaveAndEnterAs("Ben's");
+        TestApp.Run(11, 0.25);
+        var known = Knowledge.Now(ofFeatures: true);
+        client.Open("second");
+        EnterAs("Ben's");
+        ServerTime.Follow(client);
+        TestApp.Run(11, 0.25);
+        string[] faults = [.. Knowledge.Differences(known, "after a new start", Knowledge.Now(ofFeatures: true))];
+        if (faults.Length > 0)
+            Assert.Fail(string.Join('\n', faults));
+    }
+
+    [Fact]
     public void What_one_has_seen_is_still_new_for_the_next()
     {
         EnterAs("Ana's");

@@ -2,10 +2,12 @@ using VornaSwagger;
 
 namespace Vorna;
 
-/// <summary>The daily gifts of all who have played here.</summary>
+/// <summary>The daily gifts of the player.</summary>
 public sealed class SignData
 {
     const int Late = 2, UsualPrice = 30, SecondsOfDay = 86_400;
+
+    public SignInfoCache Answer { get; } = new();
 
     public PlayerSignInfo? PlayerInfos { get; private set; }
 

@@ -9,15 +9,13 @@ public sealed class SignLogic : SingletonLogic<SignLogic, SignData>
 {
     const int PopsOfDay = 3;
 
-    readonly SignInfoCache signInfoCache = new();
-
     /// <summary>Today's gift greets whoever comes: before it is known whether there is one, nothing else invites him.</summary>
     public bool IsAwaited { get; private set; }
 
     static SignInTimeInfoParamModel Installation => new() { plate = (int)GameData.Inst.m_deviceType };
 
     /// <summary>A new day asks at once, however young the answer is.</summary>
-    bool NeedsUpdate => signInfoCache.NeedUpdate || signInfoCache.Value?.rewardInfos is { } days && !days.Exists(static day => TimeHelper.IsToday(day.dayTimeSpan));
+    bool NeedsUpdate => LogicData.Answer.NeedUpdate || LogicData.Answer.Value?.rewardInfos is { } days && !days.Exists(static day => TimeHelper.IsToday(day.dayTimeSpan));
 
     /// <param name="checkFirstToday">Whether it may open by itself.</param>
     public void RequestSignInfos(bool forceUpdate, bool checkFirstToday)
@@ -27,7 +25,7 @@ public sealed class SignLogic : SingletonLogic<SignLogic, SignData>
         IsAwaited |= checkFirstToday;
         VornaSwaggerApi.AccountSignInTimeInfoV2(Installation).Then(infos =>
         {
-            signInfoCache.Value = infos;
+            LogicData.Answer.Value = infos;
             LogicData.SetSignInfoNew(infos);
             EventManager.Inst.onAccountSignInTimeInfo.Invoke();
             if (!checkFirstToday)
