@@ -19,9 +19,18 @@ static class DataFile
     public static T? Read<T>(ServerOptions options, string name) where T : class
     {
         var file = Path.Combine(options.AssetsFolder, name);
-        if (File.Exists(file))
+        if (!File.Exists(file))
+        {
+            Wiring.Fault($"assets/{name} is missing");
+            return null;
+        }
+        try
+        {
             return JsonSerializer.Deserialize<T>(File.ReadAllText(file), format);
-        Wiring.Fault($"assets/{name} is missing");
-        return null;
+        }
+        catch (JsonException fault)
+        {
+            throw new JsonException($"assets/{name}, line {fault.LineNumber + 1}: {fault.Message}", fault);
+        }
     }
 }

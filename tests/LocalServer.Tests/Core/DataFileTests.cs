@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text.Json;
 using Microsoft.Extensions.DependencyInjection;
 
 namespace Vorna.LocalServer.Tests;
@@ -14,4 +15,15 @@ public sealed class DataFileTests : ServerTests
                 if (field.FieldType is { IsGenericType: true } type && type.GetGenericTypeDefinition() == typeof(Lazy<>))
                     Assert.NotNull(type.GetProperty(nameof(Lazy<>.Value))!.GetValue(field.GetValue(service)));
     });
+
+    [Theory]
+    [InlineData("""{ "kind": "Coin" }""")]
+    [InlineData("""{ "kind": "Coins", "cuont": 3 }""")]
+    public void What_cannot_be_read_is_told_with_its_place(string line)
+    {
+        using var folder = new TestFolder();
+        File.WriteAllText(Path.Combine(folder.Path, "gifts.json"), $"[\n{line}\n]");
+        var fault = Assert.Throws<JsonException>(() => { DataFile.Read<Gift[]>(new ServerOptions { AssetsFolder = folder.Path }, "gifts.json"); });
+        Assert.StartsWith("assets/gifts.json, line 2: ", fault.Message);
+    }
 }
