@@ -26,6 +26,30 @@ public sealed class PrizeDataTests
     }
 
     [Fact]
+    public void Whatever_is_given_is_there()
+    {
+        var goods = GoodsCatalogue.Load(new ServerOptions().AssetsFolder);
+        AssertNone(thing => Enum.TryParse<GoodsKind>($"{thing["kind"]}", out var kind) && thing["id"] is JsonValue value && value.TryGetValue<int>(out var id)
+            && (kind == GoodsKind.SkinParts ? !goods.All.Any(good => good.Id == id && good.Parts > 1) : goods.Of(kind).Count > 0 && goods.Find(kind, id) == null) ? $"there are no {kind} {id}" : null);
+    }
+
+    [Fact]
+    public void Whatever_is_said_can_be_read_in_each_language() => AssertNone(static thing =>
+        thing.ContainsKey("en") && Languages.Codes.Where(code => $"{thing[code]}".Length == 0).ToArray() is { Length: > 0 } missing ? $"has no text in {string.Join(", ", missing)}" : null);
+
+    /// <summary>Looks at all things in all data files.</summary>
+    static void AssertNone(Func<JsonObject, string?> faultOf)
+    {
+        var assets = new ServerOptions().AssetsFolder;
+        var faults = (from file in Directory.EnumerateFiles(assets, "*.json", SearchOption.AllDirectories)
+                      from thing in All(JsonNode.Parse(File.ReadAllText(file), documentOptions: new() { CommentHandling = JsonCommentHandling.Skip })).OfType<JsonObject>()
+                      let fault = faultOf(thing)
+                      where fault != null
+                      select $"{Path.GetRelativePath(assets, file)} {thing.GetPath()}: {fault}").ToArray();
+        Assert.True(faults.Length == 0, string.Join('\n', faults));
+    }
+
+    [Fact]
     public void Nothing_that_is_given_or_sold_holds_parts_of_a_skin_with_which_people_begin()
     {
         var assets = new ServerOptions().AssetsFolder;
