@@ -18,11 +18,11 @@ sealed class RoomCalls(Rooms rooms, ServerClock clock)
     public Action<Connection, object> Bind(RoomCommandAttribute mark, MethodInfo method, object service)
     {
         var command = mark.Pck;
-        var row = RoomCommands.Table[command];
+        var row = RoomCommands.Table[command] ?? throw new InvalidOperationException($"{method.DeclaringType?.Name}.{method.Name} answers {command}, for which {nameof(RoomCommands)} needs a line");
         var result = method.ReturnType.IsGenericType ? method.ReturnType.GetGenericArguments()[0] : method.ReturnType;
-        if (row?.Reply == null || result != row.Reply && result != typeof(Code) || method.GetParameters() is not [{ ParameterType: var who }, { ParameterType: var request }]
+        if (row.Reply == null || result != row.Reply && result != typeof(Code) || method.GetParameters() is not [{ ParameterType: var who }, { ParameterType: var request }]
             || request != row.Request || who != typeof(RoomGuest) && who != typeof(Connection))
-            throw new InvalidOperationException($"{method.DeclaringType?.Name}.{method.Name} answers {command} and must be: Answer<{row?.Reply?.Name}> (RoomGuest, {row?.Request?.Name})");
+            throw new InvalidOperationException($"{method.DeclaringType?.Name}.{method.Name} answers {command} and must be: Answer<{row.Reply?.Name}> (RoomGuest, {row.Request?.Name})");
         var bind = typeof(RoomCalls).GetMethod(who == typeof(RoomGuest) ? nameof(ForGuest) : nameof(ForAnybody), BindingFlags.NonPublic | BindingFlags.Static)!;
         var call = (Func<Connection, RoomGuest?, object, object?>)bind.MakeGenericMethod(request, method.ReturnType).Invoke(null, [method, method.IsStatic ? null : service])!;
         var code = row.Reply.GetProperty(nameof(Xclient.MicUpRes.Code));

@@ -11,7 +11,7 @@ public readonly record struct MessageCommand(int Number, bool IsPackaged)
     public static MessageCommand Of(object message)
     {
         var property = Properties.GetOrAdd(message.GetType(), FindProperty)
-            ?? throw new ArgumentException($"{message.GetType()} carries no command", nameof(message));
+            ?? throw new ArgumentException($"{message.GetType()} carries no command: its first field has to be one, with its own as default", nameof(message));
         return new(Convert.ToInt32(property.GetValue(message)), property.PropertyType == typeof(MessageTypeV2));
     }
 
