@@ -1,6 +1,6 @@
 namespace Vorna;
 
-/// <summary>What players at a table can say with a tap. Each phrase is the id of its own text, so everybody reads it in his language.</summary>
+/// <summary>What players at a table can say with a tap. Each phrase is the id of its own text, so everybody reads it in his language. A new one comes last, since the server offers them by their numbers.</summary>
 public static class ReadyPhrases
 {
     public static readonly string[] All =

@@ -27,6 +27,16 @@ public class EmojiTests
     [InlineData("a\uD83D", false)]
     public void Emoji_are_recognised(string text, bool contains) => Assert.Equal(contains, EmojiText.EmojiText.ContainsEmoji(text));
 
+    /// <summary>The bubble of whoever sends another one stays empty.</summary>
+    [Fact]
+    public void Each_face_of_the_game_has_its_picture_and_its_movement()
+    {
+        var figure = Templates.Load("Blueprints/Figures/Emoji")!.GetComponent<Animator>()!;
+        var faces = VornaEmojiLogic.Inst.LogicData.LocalEmojiConfigs;
+        Assert.NotEmpty(faces);
+        Assert.Empty(faces.Where(face => !figure.HasState(face.spine!) || Pictures.Find($"Textures/Emoji/{face.privateMsg}") == null).Select(static face => face.gameMsg));
+    }
+
     [Fact]
     public void An_emoji_takes_its_room_and_a_name_is_cut_until_it_fits()
     {
