@@ -58,6 +58,17 @@ public sealed class GuideTests : IDisposable
     }
 
     [Fact]
+    public void The_backpack_does_not_open_over_the_auction_for_whoever_has_gone_there_before()
+    {
+        TestClient.LogIn();
+        UIHelper.OpenBagIn(100_002, "Guide");
+        Door.Enter(100_002);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAuction);
+        TestApp.Run(6);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIBag));
+    }
+
+    [Fact]
     public void The_backpack_does_not_open_in_the_hall_for_whoever_has_left_the_room_before()
     {
         TestClient.LogIn();

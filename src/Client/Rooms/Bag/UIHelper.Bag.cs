@@ -30,7 +30,7 @@ public static partial class UIHelper
             BagLogic.Inst.LogicData.ComesWithin(FirstLook + 1);
             var explain = Room.WhileHere(() =>
             {
-                if (!Room.roomIsMinify)
+                if (RoomViewHelper.IsSeen)
                     Show();
             });
             UIManager.Inst.After(FirstLook, () => UIManager.Inst.WhenNotReading(explain));
