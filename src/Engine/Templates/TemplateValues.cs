@@ -13,6 +13,7 @@ static class TemplateValues
     {
         [typeof(string)] = static text => text,
         [typeof(bool)] = static text => bool.Parse(text),
+        [typeof(float)] = static text => Numbers(text, 1)[0],
         [typeof(Vector2)] = static text => Vector(text),
         [typeof(Sprite)] = static text => Pictures.Load(text),
         [typeof(SKColor)] = static text => StyleSheet.Colour(text),

@@ -53,6 +53,15 @@ public sealed class TemplateTests : IDisposable
         Assert.Null(box.Close);
     }
 
+    /// <summary>With a comma between its thousands it would be 566.</summary>
+    [Fact]
+    public void Two_numbers_in_place_of_one_are_an_error()
+    {
+        Write("Apart", """<HBox gap="5,66"/>""");
+        Templates.Load("Blueprints/Apart");
+        Assert.Equal(["""Blueprints/Apart.blueprint(1,7): gap="5,66": expected a number"""], Templates.Errors("Blueprints/Apart"));
+    }
+
     [Fact]
     public void All_errors_of_a_file_are_told_at_once_and_the_sound_part_is_built()
     {
