@@ -14,6 +14,9 @@ public static partial class Pointer
     /// <summary>Seconds without a touch after which nobody plays.</summary>
     const double Rest = 30;
 
+    /// <summary>After so many seconds without a turn the fingers on a touchpad begin anew.</summary>
+    internal const double Pause = 0.2;
+
     static readonly AppStatic<State> state = new(() => new State());
 
     /// <summary>A press anywhere, before anybody handles it.</summary>
@@ -189,10 +192,22 @@ public static partial class Pointer
     public static void Wheel(Vector2 point, Vector2 turn)
     {
         NoteUse();
+        turn = Straighten(turn);
+        if (turn == Vector2.Zero)
+            return;
         var over = Topmost(point);
         var pointer = new PointerEvent { Position = point, Wheel = turn, Over = over };
         state.Value.WheelTurned.Invoke(pointer);
         SendUp<IWheel>(over, handler => handler.OnWheel(pointer));
+    }
+
+    /// <summary>Fingers on a touchpad never go quite straight. They mean the way that they have gone farther since they came.</summary>
+    static Vector2 Straighten(Vector2 turn)
+    {
+        var current = state.Value;
+        current.Swiped = Vector2.Abs(turn) + (Clock.RealTime - current.LastTurn > Pause ? Vector2.Zero : current.Swiped);
+        current.LastTurn = Clock.RealTime;
+        return current.Swiped.X > current.Swiped.Y ? turn with { Y = 0 } : turn with { X = 0 };
     }
 
     /// <summary>The system has taken the touch, or the window has lost it: nothing is clicked.</summary>
@@ -272,7 +287,8 @@ public static partial class Pointer
         public PointerEvent Event = new();
         public (float Scale, Vector2 Offset) Screen = (1, Vector2.Zero);
         public Node? Selected;
-        public double LastPress, LastUse, LastDown = double.NegativeInfinity;
+        public Vector2 Swiped;
+        public double LastPress, LastUse, LastTurn, LastDown = double.NegativeInfinity;
         public long ClickFrame = -1;
         public double? WaitingSince;
         public bool IsDown;

@@ -12,9 +12,6 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
     /// <summary>Nobody aims at what glides by faster than this.</summary>
     const float Fast = 300;
 
-    /// <summary>After so many seconds without a turn the fingers on a touchpad begin anew.</summary>
-    const double Pause = 0.2;
-
     [Bind] Node? content;
     [Bind] Node? viewport;
     [Bind] bool horizontal;
@@ -271,17 +268,18 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
 
     public void OnWheel(PointerEvent pointer)
     {
-        var sideways = pointer.Wheel.X != 0 || !vertical;
-        if (!vertical && pointer.Wheel.X == 0 && Outer(false) is { } outer)
+        var isAcross = pointer.Wheel.X != 0;
+        if ((isAcross ? !horizontal : !vertical) && Outer(isAcross) is { } outer)
         {
             outer.OnWheel(pointer);
             return;
         }
-        var turn = pointer.Wheel.X == 0 ? -pointer.Wheel.Y : Node.ReadsFromRight ? -pointer.Wheel.X : pointer.Wheel.X;
+        var sideways = isAcross || !vertical;
+        var turn = !isAcross ? -pointer.Wheel.Y : Node.ReadsFromRight ? -pointer.Wheel.X : pointer.Wheel.X;
         if (sideways != vertical && (Rows is { Snap: true } ? Rows.Snapping.Turn : Turned) is { } turned)
         {
             // Whoever turns the wheel beside the rows of a page doesn't mean the next page.
-            if (pointer.Wheel.X != 0 || vertical || !content!.GetComponentsInChildren<ScrollView>().Any(static rows => rows.vertical))
+            if (isAcross || vertical || !content!.GetComponentsInChildren<ScrollView>().Any(static rows => rows.vertical))
                 turned(WholeSteps(turn));
             return;
         }
@@ -293,7 +291,7 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
     /// <summary>Some devices turn the wheel in small parts. A touchpad goes on with that when the fingers have left it, which is no second page.</summary>
     int WholeSteps(float turn)
     {
-        if (wheelRest * turn < 0 || Clock.RealTime - swipedAt > Pause)
+        if (wheelRest * turn < 0 || Clock.RealTime - swipedAt > Pointer.Pause)
             hasTurnedPage = false;
         if (turn != MathF.Truncate(turn))
             swipedAt = Clock.RealTime;
@@ -302,7 +300,7 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
         wheelRest -= steps;
         if (hasTurnedPage)
             return 0;
-        hasTurnedPage = steps != 0 && Rows is not { Snapping.HasPages: false } && Clock.RealTime - swipedAt <= Pause;
+        hasTurnedPage = steps != 0 && Rows is not { Snapping.HasPages: false } && Clock.RealTime - swipedAt <= Pointer.Pause;
         return steps;
     }
 

@@ -277,6 +277,34 @@ public class WidgetTests
         Assert.InRange(view.Offset.X, 100, 300);
     }
 
+    /// <summary>Some systems tell of both ways at once, others of one after the other.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Fingers_on_a_touchpad_move_the_rows_or_the_pages_around_them_and_needn_t_go_straight(bool isAtOnce)
+    {
+        const float near = 20;
+        var pages = Scroll(2000, horizontal: true);
+        var rows = Scroll(1500, parent: pages.Content);
+        (rows.Node.AnchorMin, rows.Node.AnchorMax, rows.Node.Pivot) = (new(0, 0.5f), new(0, 0.5f), new(0, 0.5f));
+        Run(0.1);
+        Swipe(new(0.2f, -1), new(0, 900));
+        Swipe(new(0.5f, 0.1f), new(450, 900));
+
+        void Swipe(Vector2 turn, Vector2 goal)
+        {
+            for (var step = 0; step < 5; step++)
+            {
+                Vector2[] told = isAtOnce ? [turn] : [new(0, turn.Y), new(turn.X, 0)];
+                foreach (var part in told)
+                    Pointer.Wheel(Vector2.Zero, part);
+                Run(0.02);
+            }
+            Run(1);
+            Assert.InRange(Vector2.Distance(goal, new(pages.Offset.X, rows.Offset.Y)), 0, near);
+        }
+    }
+
     [Fact]
     public void A_dropdown_opens_over_everything_and_a_tap_beside_chooses_nothing()
     {
