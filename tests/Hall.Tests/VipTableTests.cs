@@ -289,6 +289,25 @@ public sealed class VipTableTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_turns_the_wheel_comes_to_the_last_of_many_tables()
+    {
+        const int many = 150;
+        GoToHall();
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        TestApp.Until(static () => HallData.Inst.vipRoomListInfo.Count > 3 && Lobby.GetComponentsInChildren<UIVipRoomItem>().Any());
+        var list = Lobby.GetComponentsInChildren<List>().Single(static list => list.Node.GetComponentsInChildren<UIVipRoomItem>().Any());
+        var last = HallData.Inst.vipRoomListInfo[^1];
+        HallData.Inst.vipRoomListInfo.InsertRange(0, Enumerable.Range(1, many).Select(number => new VipRoomData { Roomid = number, maxPlayerNum = last.maxPlayerNum, gamePay = last.gamePay, gameId = last.gameId }));
+        UIDataMgr.UIVipRoom.Tell(VipRoomOp.INITVIEW);
+        for (var turn = 0; turn < 40; turn++)
+        {
+            Pointer.Wheel(list.Node.LocalToWorld(list.Node.Rect.Centre), new(0, -20));
+            TestApp.Run(0.5);
+        }
+        Assert.Contains(list.Node.GetComponentsInChildren<UIVipRoomItem>(), row => row.m_roomId == last.Roomid);
+    }
+
+    [Fact]
     public void Whoever_copies_the_number_of_his_table_has_a_free_seat_for_whom_he_sends_it_to()
     {
         GoToHall();

@@ -180,8 +180,10 @@ public abstract partial class HostedLobby : FixedUIBase
             ScrollView.Reset();
     }
 
+    /// <summary>The next tables come when the last row is seen: a wheel can't pull.</summary>
     void ShowRows()
     {
+        ScrollView.LoadTip.LoadsWhenSeen = leftRoomInfo.Count > 0;
         ScrollView.Refresh();
         FollowSoon();
         ShowWhetherEmpty();
@@ -198,16 +200,12 @@ public abstract partial class HostedLobby : FixedUIBase
 
     void PullUp(Action<int> done) => After(LoadTime, () =>
     {
-        done(0);
         if (leftRoomInfo.Count == 0)
-        {
             ScrollView.LoadTip.State = TipState.NoMore;
-            ScrollView.Refresh();
-            return;
-        }
         currentRoomInfo.AddRange(leftRoomInfo.Take(loadCount));
         leftRoomInfo.RemoveRange(0, Math.Min(loadCount, leftRoomInfo.Count));
         ShowRows();
+        done(0);
     });
 
     /// <summary>Others are seen now, or will be when the list has come to rest.</summary>
