@@ -246,6 +246,16 @@ public class Text : Graphic
     /// <summary>A text as markup that shows it as it is. What is literal already stays so.</summary>
     public static string Literal(string text) => text.Contains('<') ? text.Replace("<</>", "<").Replace("<", "<</>") : text;
 
+    /// <summary>Where the lines lie, in the node's coordinates. They can be longer than the node.</summary>
+    internal Rect Written
+    {
+        get
+        {
+            var shown = Arrange(out var place);
+            return new Rect(Node.Rect.X + place.X, Node.Rect.Max.Y - place.Y - shown.Height, shown.Width, shown.Height);
+        }
+    }
+
     /// <summary>Where the caret before a code point stands, in the node's coordinates, without a width.</summary>
     internal Rect CaretAt(int codePoint)
     {

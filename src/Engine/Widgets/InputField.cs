@@ -656,21 +656,25 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
         marks.Show(selected, new Rect(caret.X + moved.X, caret.Centre.Y - height / 2 + moved.Y, 0, height), composed, isOn && !readOnly);
     }
 
-    /// <summary>Moves the text so that the caret is seen.</summary>
+    /// <summary>Moves a text that is longer than the field so that the caret is seen, and no room stays empty behind its end.</summary>
     void Follow(Rect caret)
     {
-        var node = label!.Node;
+        const float exact = 0.1f;
+        var (node, text, axis) = (label!.Node, label.Written, multiline ? 1 : 0);
         var area = node.Parent!.Rect;
-        var at = new Vector2(caret.X, caret.Centre.Y) + node.LocalPosition;
-        var way = Vector2.Zero;
-        if (!multiline)
-            way.X = at.X > area.Max.X - 4 ? area.Max.X - 4 - at.X : at.X < area.X + 2 ? area.X + 2 - at.X : 0;
-        else if (label.PreferredHeight > area.Height)
-            way.Y = at.Y - caret.Height / 2 < area.Y ? area.Y - at.Y + caret.Height / 2 : at.Y + caret.Height / 2 > area.Max.Y ? area.Max.Y - at.Y - caret.Height / 2 : 0;
-        if (way != Vector2.Zero)
-            node.LocalPosition += way;
-        else if (!multiline && label.PreferredWidth <= area.Width)
+        var (from, to) = multiline ? (area.Y, area.Max.Y) : (area.X + 2, area.Max.X - 4);
+        // The caret can stand behind spaces, which don't count as written.
+        var (start, end) = (Math.Min(text.Min[axis], caret.Min[axis]), Math.Max(text.Max[axis], caret.Max[axis]));
+        if (end - start <= to - from)
+        {
             node.AnchoredPosition = Vector2.Zero;
+            return;
+        }
+        var at = node.LocalPosition[axis];
+        var way = Vector2.Zero;
+        way[axis] = Math.Clamp(Math.Max(from - at - caret.Min[axis], Math.Min(0, to - at - caret.Max[axis])), to - at - end, from - at - start);
+        if (way.Length() > exact)
+            node.LocalPosition += way;
     }
 
     /// <summary>One stretch for every line between two places.</summary>

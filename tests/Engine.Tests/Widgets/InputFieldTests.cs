@@ -379,18 +379,44 @@ public class InputFieldTests
         var lines = Create(field => field.Multiline = isMultiline, 300);
         lines.Node.Size = new Vector2(400, 300);
         lines.Focus();
-        var before = TopOfCaret();
+        var before = PlaceOfCaret().Y;
         Keys.Type("i");
-        Assert.InRange(TopOfCaret() - before, -1, 1);
+        Assert.InRange(PlaceOfCaret().Y - before, -1, 1);
+    }
 
-        static int TopOfCaret()
-        {
-            Scene.Current.Step();
-            using var picture = Painter.Picture(Scene.Current.Root, 1);
-            using var pixels = picture.PeekPixels();
-            var colour = new SKColor(0x14, 0x86, 0x9F);
-            return Enumerable.Range(0, picture.Height).First(y => Enumerable.Range(0, picture.Width).Any(x => pixels.GetPixelColor(x, y) == colour));
-        }
+    static (int X, int Y) PlaceOfCaret()
+    {
+        Scene.Current.Step();
+        using var picture = Painter.Picture(Scene.Current.Root, 1);
+        using var pixels = picture.PeekPixels();
+        var colour = new SKColor(0x14, 0x86, 0x9F);
+        return (from y in Enumerable.Range(0, picture.Height) from x in Enumerable.Range(0, picture.Width) where pixels.GetPixelColor(x, y) == colour select (x, y)).FirstOrDefault();
+    }
+
+    /// <summary>The text had been moved as it grew longer than its field.</summary>
+    [Theory]
+    [InlineData(true, "123\n")]
+    [InlineData(false, "word ")]
+    [InlineData(false, "كلمة ")]
+    public void Whoever_takes_away_most_of_a_long_text_sees_what_is_left_and_what_he_writes_then(bool isMultiline, string part)
+    {
+        const int near = 4;
+        Direction.RightToLeft = Direction.IsFromRight(part);
+        var lines = Create(field => field.Multiline = isMultiline, 300);
+        lines.Node.Size = new Vector2(400, isMultiline ? 300 : 100);
+        lines.Focus();
+        Keys.Type(part[..1]);
+        var first = PlaceOfCaret();
+        Keys.Type(string.Concat(Enumerable.Repeat(part, 40)) + part[..1]);
+        var last = PlaceOfCaret();
+        lines.Select(part.Length * 20 + 2, lines.Content.Length);
+        Press("Backspace");
+        Assert.InRange(Away(last), 0, near);
+        Press("A", control: true);
+        Keys.Type(part[..1]);
+        Assert.InRange(Away(first), 0, near);
+
+        static float Away((int X, int Y) from) => PlaceOfCaret() is var now ? Vector2.Distance(new(from.X, from.Y), new(now.X, now.Y)) : 0;
     }
 
     [Fact]
