@@ -92,7 +92,9 @@ public sealed class OrderTests : IDisposable
         line.Show(new RoomMessage(-1, RoomEnum.ChatType.Text, new NotifySayText { User = new UserTinyModel { Userid = 7, Name = "Ann" }, Text = "Good evening" }));
         TestApp.Run(0.6);
         Pointer.Up(line.Node.LocalToWorld(line.Node.Rect.Centre));
-        Hand.Tap(UIDataMgr.UIRoomMessageHandler, "btn_delete");
+        // He has called the menu himself, and can choose at once.
+        var delete = Hand.Part(UIDataMgr.UIRoomMessageHandler, "btn_delete")!;
+        Pointer.Tap(delete.LocalToWorld(delete.Rect.Centre));
         TestApp.Until(() => !Lines.Contains(held));
         client.AssertNothingFailed();
     }

@@ -104,7 +104,7 @@ public sealed class EventTriggerListener : Component, IPointerDown, IPointerUp, 
         if (!waitsForSecond || Clock.Time - firstClick <= doubleClickThreshold)
             return;
         waitsForSecond = false;
-        onClick?.Invoke(Node);
+        Surprise.Answer(() => onClick?.Invoke(Node));
     }
 
     void Hold(float over)
@@ -113,8 +113,9 @@ public sealed class EventTriggerListener : Component, IPointerDown, IPointerUp, 
             return;
         var isNew = !isLongPress;
         isLongPress = true;
+        // What opens under the finger that still lies there has been called by it.
         if (isNew)
-            onLongClick?.Invoke(Node);
+            Surprise.Answer(() => onLongClick?.Invoke(Node));
         onLongPress?.Invoke(Node, over);
     }
 }
