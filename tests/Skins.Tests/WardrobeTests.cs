@@ -368,6 +368,7 @@ public sealed class WardrobeTests : IDisposable
         var coins = PlayerData.Inst.gold;
         foreach (var _ in (int[])[1, 2])
             Pointer.Tap(UIManager.Inst.GetUI(UIDataMgr.UIFusion)!.Node.GetComponentsInChildren<FusionItemWidget>().First().Node);
+        Assert.Equal(2, UIManager.Inst.GetUI(UIDataMgr.UIFusion)!.Node.GetComponentsInChildren<FusionSiteWidget>().Count(static site => site.skinItem != null));
         Hand.Tap(UIDataMgr.UIFusion, "btn_quick_select");
         // His parts wait for whoever has to buy coins first.
         Hand.Tap(UIDataMgr.UIFusion, "Gold/btn_add");

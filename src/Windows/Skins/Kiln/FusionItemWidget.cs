@@ -24,6 +24,8 @@ public sealed class FusionItemWidget : BaseBehaviour
     public void Init(SkinItem skin, Action<SkinItem> onPutOn)
     {
         (skinItem, putonAction) = (skin, onPutOn);
+        // Several copies go in with as many taps. Before one of a skin that he hasn't got he is asked.
+        GetComponent<Button>()!.Repeats = skin.isUnlock;
         back.Fill = $"quality-{Math.Clamp(skin.SkinConfig?.skinQuality ?? 1, 1, 4)}";
         icon.LoadUrl(skin.SkinConfig?.fragmentImageUrl2);
         txtNum.Node.SetActive(skin.isUnlock);
