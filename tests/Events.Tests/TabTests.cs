@@ -31,6 +31,18 @@ public sealed class TabTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Whoever_sees_the_entries_come_can_tap_one_before_the_last_is_there()
+    {
+        client.PlayGame(hasWon: true);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMain, MainType.EVENTS);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIMain, "2004"));
+        TestApp.Run(0.35);
+        var entry = Hand.Part(UIDataMgr.UIMain, "2004")!;
+        Pointer.Tap(entry.LocalToWorld(entry.Rect.Centre));
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIDailyTask));
+    }
+
     /// <summary>One of them is over, and those below it move up.</summary>
     [Fact]
     public void A_tap_on_an_entry_opens_none_that_has_just_come_to_its_place()

@@ -57,14 +57,15 @@ public sealed class UIEvents : FixedUIBase
         if (ActivityLogic.Inst.LogicData.GetActiveEvents() is not { } events)
             return;
         var kept = events.FindAll(IsForPlayer);
-        if (kept.Select(static info => info.id).SequenceEqual(eventInfos.Select(static info => info.id)) && filling == null)
+        var isSame = kept.Select(static info => info.id).SequenceEqual(eventInfos.Select(static info => info.id));
+        if (isSame && filling == null)
         {
             eventInfos = kept;
             Refresh();
             return;
         }
         // Some of those below it move to other places.
-        if (eventInfos.Count > 0)
+        if (!isSame && eventInfos.Count > 0)
             Surprise.Note(itemParent);
         eventInfos = kept;
         filling?.Stop();
