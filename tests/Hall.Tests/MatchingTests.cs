@@ -51,6 +51,23 @@ public sealed class MatchingTests : IDisposable
         Assert.True(Part("toggleQuick").Size.X < forTeams);
     }
 
+    /// <summary>The way into the next search lies where he has just ended this one.</summary>
+    [Fact]
+    public void Whoever_taps_twice_to_end_his_search_begins_no_other()
+    {
+        OpenChoice();
+        Tap("node_button/Start");
+        TestApp.Run(0.3);
+        var close = Part("Table/Close");
+        var place = close.LocalToWorld(close.Rect.Centre);
+        Pointer.Tap(close);
+        TestApp.Until(() => !IsShown(UIDataMgr.UIMatching) && Pointer.Under(place)[0].Path.Contains("node_button/Start"));
+        TestApp.Run(0.4);
+        Pointer.Tap(place);
+        TestClient.Settle();
+        Assert.False(IsShown(UIDataMgr.UIMatching));
+    }
+
     [Theory]
     [InlineData("player2", "toggleClassic", 2, GameType.Normal)]
     [InlineData("player4", "toggleQuick", 4, GameType.Quick)]

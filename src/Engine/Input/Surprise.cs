@@ -7,7 +7,7 @@ namespace Vorna.Engine;
 /// <list type="bullet">
 /// <item>it is the first one, told again by the system (<see cref="IsEcho"/>);</item>
 /// <item>it is the second half of a double tap, and something else lies there now, or it would do the same twice (<see cref="IsSecondTap"/>);</item>
-/// <item>it falls through the place of what has gone with his last tap, onto the sheet below (<see cref="IsForWhatHasGone"/>);</item>
+/// <item>it falls through the place of what has gone with his last tap, onto the sheet below, or onto what costs something there (<see cref="IsForWhatHasGone"/>);</item>
 /// <item>what lies there has just come by itself, or has become something else (<see cref="IsAt"/>).</item>
 /// </list>
 /// What comes of his last press, also once a server has answered, is expected, and takes the next one at once.
@@ -73,9 +73,16 @@ public static partial class Surprise
     {
         if (state.Value.Tapped is not { } last || pressed == last.Node)
             return false;
-        return press.ClickCount > 1 || pressed != null && last.Node.Alive() is { ActiveInHierarchy: false } gone && Since(last.Time) < Consequence
-            && gone.Rect.Contains(gone.WorldToLocal(press.Position)) && LiesOn(gone, pressed, press.Position);
+        return press.ClickCount > 1 || pressed != null && last.Node.Alive() is { ActiveInHierarchy: false } gone && gone.Rect.Contains(gone.WorldToLocal(press.Position))
+            && (IsUnread(pressed, gone) || Since(last.Time) < Consequence && LiesOn(gone, pressed, press.Position));
     }
+
+    /// <summary>
+    /// Whoever has seen nothing happen taps once more. Where the answer has just brought something that costs, he agrees to nothing by that: he has ended a search, and would lay
+    /// the stake for the next one.
+    /// </summary>
+    static bool IsUnread(Node pressed, Node gone) =>
+        pressed.GetComponent<Selectable>()?.About is { } about && !about.Equals(gone.GetComponent<Selectable>()?.About) && IsAmong(state.Value.Answers, pressed);
 
     internal static void NoteTap(Node tapped, PointerEvent press) => state.Value.Tapped = (tapped, Clock.RealTime, press.PressPosition, press.ClickCount);
 
@@ -97,6 +104,11 @@ public static partial class Surprise
         current.Fresh.RemoveAll(old => old.Until <= Clock.UnscaledTime || old.Node == node);
         if (isOther || Cause != current.Presses && !IsBesideRepeatedTap(node))
             current.Fresh.Add((node, until));
+        else if (!IsOwnHand)
+        {
+            current.Answers.RemoveAll(static old => old.Until <= Clock.UnscaledTime);
+            current.Answers.Add((node, until));
+        }
     }
 
     /// <summary>Where he taps on and on, only what comes under his finger takes him by surprise: what has changed elsewhere he has turned to himself.</summary>
@@ -123,12 +135,13 @@ public static partial class Surprise
     internal static void Forget(Node part) => state.Value.Fresh.RemoveAll(one => Pointer.IsAbove(part, one.Node));
 
     /// <summary>A press there was meant for something else.</summary>
-    public static bool IsAt(Node? node)
+    public static bool IsAt(Node? node) => IsAmong(state.Value.Fresh, node);
+
+    static bool IsAmong(List<(Node Node, double Until)> some, Node? node)
     {
-        var fresh = state.Value.Fresh;
-        for (; node != null && fresh.Count > 0; node = node.Parent)
+        for (; node != null && some.Count > 0; node = node.Parent)
         {
-            if (fresh.Exists(one => one.Node == node && one.Until > Clock.UnscaledTime))
+            if (some.Exists(one => one.Node == node && one.Until > Clock.UnscaledTime))
                 return true;
         }
         return false;
@@ -139,6 +152,7 @@ public static partial class Surprise
     {
         var current = state.Value;
         current.Fresh.Clear();
+        current.Answers.Clear();
         if (current.Tapped?.Node != next)
             current.Tapped = null;
     }
@@ -173,6 +187,9 @@ public static partial class Surprise
     sealed class State
     {
         public readonly List<(Node Node, double Until)> Fresh = [];
+
+        /// <summary>What has just come with the answer to his last press, and is expected.</summary>
+        public readonly List<(Node Node, double Until)> Answers = [];
 
         public (Node Node, double Time, Vector2 Place, int Count)? Tapped;
 

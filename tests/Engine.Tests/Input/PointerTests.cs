@@ -157,6 +157,43 @@ public class PointerTests
         Assert.Equal($"{fee}", heard[^1]);
     }
 
+    [Theory]
+    [InlineData(false, null, true)]
+    [InlineData(true, null, false)]
+    [InlineData(true, 100, true)]
+    public void What_costs_something_takes_no_second_tap_when_the_answer_to_the_first_has_brought_it(bool isAnswer, int? hasPaid, bool takesTap)
+    {
+        var cancel = Place("cancel").AddComponent<Button>();
+        cancel.About = hasPaid;
+        var start = Place("start").AddComponent<Button>();
+        start.About = 100;
+        start.onClick.Add(() => heard.Add("start"));
+        start.Node.SetActive(false);
+        Pass(1);
+
+        Pointer.Tap(Vector2.Zero);
+        if (isAnswer)
+        {
+            Pass(0.2);
+            Surprise.Follow(Surprise.Presses, Change);
+        }
+        else
+            Change();
+        Pass(0.35);
+        Pointer.Tap(Vector2.Zero);
+        Assert.Equal(takesTap ? ["start"] : [], heard);
+        Pass(0.65);
+        Pointer.Tap(Vector2.Zero);
+        Assert.Equal("start", heard[^1]);
+
+        void Change()
+        {
+            cancel.Node.SetActive(false);
+            start.Node.SetActive(true);
+            Surprise.Note(start.Node);
+        }
+    }
+
     [Fact]
     public void What_comes_just_after_a_long_press_is_his_doing()
     {
