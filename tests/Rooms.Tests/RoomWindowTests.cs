@@ -239,6 +239,7 @@ public sealed class RoomWindowTests : IDisposable
         TestApp.Run(0.5);
         Pointer.Tap(Seat(7).Node);
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIRoomPlayerCard));
+        Assert.False(Surprise.IsAt(UIManager.Inst.GetUI(UIDataMgr.UIRoomPlayerCard)!.Node));
         UIManager.Inst.DestoryUIForms(UIDataMgr.UIRoomPlayerCard);
         TapTwice(Seat(7).Node);
         Seats.OnNoticeChangeMicVideo(new NoticeChangeMicVideo { userId = 7, Video = false });

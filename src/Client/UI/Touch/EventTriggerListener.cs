@@ -6,7 +6,10 @@ namespace Vorna;
 public sealed class EventTriggerListener : Component, IPointerDown, IPointerUp, IPointerClick, IPointerEnter, IPointerExit
 {
     double timePressStarted, firstClick = double.NegativeInfinity;
-    bool isPointerDown, waitsForSecond;
+    bool isPointerDown;
+
+    /// <summary>What a tap does that can still become a double one.</summary>
+    Action? single;
 
     public Action<Node>? onClick { get; set; }
 
@@ -80,11 +83,11 @@ public sealed class EventTriggerListener : Component, IPointerDown, IPointerUp, 
         }
         else if (Clock.Time - firstClick > doubleClickThreshold)
         {
-            (firstClick, waitsForSecond) = (Clock.Time, true);
+            (firstClick, single) = (Clock.Time, Surprise.Following(() => onClick?.Invoke(Node)));
         }
         else
         {
-            (firstClick, waitsForSecond) = (double.NegativeInfinity, false);
+            (firstClick, single) = (double.NegativeInfinity, null);
             onDoubleClick(Node);
         }
     }
@@ -95,16 +98,16 @@ public sealed class EventTriggerListener : Component, IPointerDown, IPointerUp, 
 
     protected override void OnFocused(bool focused) => isPointerDown &= focused;
 
-    protected override void OnDisabled() => (isPointerDown, waitsForSecond) = (false, false);
+    protected override void OnDisabled() => (isPointerDown, single) = (false, null);
 
     protected override void OnUpdate()
     {
         if (isPointerDown && (onLongPress != null || onLongClick != null))
             Hold((float)(Clock.Time - timePressStarted - durationThreshold));
-        if (!waitsForSecond || Clock.Time - firstClick <= doubleClickThreshold)
+        if (single is not { } tell || Clock.Time - firstClick <= doubleClickThreshold)
             return;
-        waitsForSecond = false;
-        Surprise.Answer(() => onClick?.Invoke(Node));
+        single = null;
+        tell();
     }
 
     void Hold(float over)
