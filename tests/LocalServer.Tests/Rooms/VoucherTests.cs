@@ -117,6 +117,36 @@ public sealed class VoucherTests : ServerTests
         Assert.All((await Ask<RespDailyLottery>("/room/lottery_daily", new ReqDailyLottery())).Lotteries, static draw => Assert.True(draw.Open));
     }
 
+    /// <summary>The machine's clock was ahead when the server was started, or while it ran.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Whoever_takes_part_after_a_clock_that_was_weeks_ahead_can_still_win(bool isStarted)
+    {
+        const int all = 500, ahead = 20;
+        if (isStarted)
+        {
+            await host.DisposeAsync();
+            host = await ServerHost.StartAsync(Options with { Start = Options.Start!.Value.AddDays(ahead) });
+            host.Advance(TimeSpan.Zero);
+            await host.DisposeAsync();
+            host = await ServerHost.StartAsync(Options);
+        }
+        else
+        {
+            host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(ahead)));
+            host.Advance(TimeSpan.Zero);
+            host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(-ahead)));
+        }
+        host.Advance(TimeSpan.Zero);
+        Stake(5000);
+        host.Play((Happenings happenings) => happenings.Tell(new GotDraws(ana.Id, all)));
+        GoTo(new DateTimeOffset(2026, 6, 8, 1, 0, 1, TimeSpan.Zero));
+        Assert.Equal(2, host.Play((Database database) => database.Number($"SELECT count(*) FROM voucher_draws WHERE type = {(int)LotteryType.LotteryWeekly} AND winner = {ana.Id}")));
+    }
+
+    void Stake(long diamonds) => host.Play((RoomDeeds deeds) => deeds.Add(host.Play((Rooms rooms) => rooms.Find(HouseRooms.First)!), ana.Id, RoomDeed.Staked, diamonds));
+
     /// <summary>Nobody else can win, with so many more draws.</summary>
     [Fact]
     public async Task Draws_that_were_bought_are_held_also_when_the_server_was_off_for_weeks()
