@@ -117,6 +117,19 @@ public sealed class VoucherTests : ServerTests
         Assert.All((await Ask<RespDailyLottery>("/room/lottery_daily", new ReqDailyLottery())).Lotteries, static draw => Assert.True(draw.Open));
     }
 
+    [Fact]
+    public async Task What_waits_of_two_weeks_is_told_as_it_comes()
+    {
+        for (var week = 0; week < 2; week++, host.Advance(TimeSpan.FromDays(7)))
+        {
+            Stake(60_000);
+            Assert.True(host.Play((Purse purse) => purse.Give(ana.Id, $"paid {week}", Reason.Bought, Amount.Diamonds(100), new Amount(GoodsKind.Riches, Count: 10))));
+        }
+        Assert.True((await Ask<RespLotteryDividend>("/room/lottery_dividend", new ReqLotteryDividend())) is { CanTake: true, GameTickets: 240, FromDate: "01/06", ToDate: "14/06" });
+        Assert.Equal(240, (await Take(LotteryType.LotteryDividend))!.GameTickets);
+        Assert.True((await Ask<RespLotteryDividend>("/room/lottery_dividend", new ReqLotteryDividend())) is { CanTake: false, GameTickets: 120, FromDate: "08/06", ToDate: "14/06" });
+    }
+
     /// <summary>The machine's clock was ahead when the server was started, or while it ran.</summary>
     [Theory]
     [InlineData(true)]

@@ -255,7 +255,7 @@ sealed class Vouchers(
     int BonusFor(int player, int week) => StakedIn(player, week) is var staked && staked > 0 && staked >= Plan.Bonus.Staked && HasBought(player, week)
         ? (int)Math.Min(staked * Plan.Bonus.Percent / 100, int.MaxValue) : 0;
 
-    /// <summary>The weeks whose bonus waits for him.</summary>
+    /// <summary>The weeks whose bonus waits for him. All of it is told and comes as one.</summary>
     int[] WaitingBonuses(int player) =>
         [.. Enumerable.Range(weeks.Now - WeeksOfBonus, WeeksOfBonus).Where(week => BonusFor(player, week) > 0 && claims.CountOf(player, BonusOf(week)) == 0)];
 
@@ -263,16 +263,16 @@ sealed class Vouchers(
     public RespLotteryDividend TellBonus(int player, ReqLotteryDividend request)
     {
         int[] waiting = WaitingBonuses(player);
-        var week = waiting.FirstOrDefault(weeks.Now - 1);
+        int[] told = waiting.Length > 0 ? waiting : [weeks.Now - 1];
         return new()
         {
-            Consume = StakedIn(player, week),
+            Consume = told.Sum(week => StakedIn(player, week)),
             ConsumeMin = Plan.Bonus.Staked,
-            ChargeOrder = HasBought(player, week),
-            GameTickets = BonusFor(player, week),
+            ChargeOrder = HasBought(player, told[^1]),
+            GameTickets = told.Sum(week => BonusFor(player, week)),
             CanTake = waiting.Length > 0,
-            FromDate = Weeks.FirstDayOf(week).ToString("dd/MM", CultureInfo.InvariantCulture),
-            ToDate = Weeks.FirstDayOf(week + 1).AddDays(-1).ToString("dd/MM", CultureInfo.InvariantCulture),
+            FromDate = Weeks.FirstDayOf(told[0]).ToString("dd/MM", CultureInfo.InvariantCulture),
+            ToDate = Weeks.FirstDayOf(told[^1] + 1).AddDays(-1).ToString("dd/MM", CultureInfo.InvariantCulture),
         };
     }
 
