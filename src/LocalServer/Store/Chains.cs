@@ -116,21 +116,24 @@ sealed class Chains(Offers offers, Gifts gifts, Claims claims, Accounts accounts
         claims.Add(sale.Player, chain.Name);
         sale.HandOut(new TravelPackPayRes { giftPackId = order.Gift, giftPackConfigId = plan.Id, giftLinkId = order.Index, rewardModels = gifts.Results(content) },
             content.Select(static gift => gift.Amount));
+        SendRest(sale.Player);
     }
 
-    /// <summary>What he has paid for opens the free links after it. Those that he hasn't taken when the chain ends come by letter.</summary>
     [Hears]
-    void SendRest(Arrived arrival)
+    void SendRest(Arrived arrival) => SendRest(arrival.Player);
+
+    /// <summary>What he has paid for opens the free links after it. Those that he hasn't taken when the chain ends come by letter.</summary>
+    void SendRest(int player)
     {
-        foreach (var (name, taken) in claims.ListOf(arrival.Player, Chain))
+        foreach (var (name, taken) in claims.ListOf(player, Chain))
         {
             var id = long.Parse(name.AsSpan(Chain.Length), CultureInfo.InvariantCulture);
             if (Running.Any(chain => chain.Id == id) || offers.Chains.FirstOrDefault(chain => chain.Id == id / SeasonsOfChain) is not { } plan
                 || plan.Links.Take(taken).All(static link => link.Product == 0))
                 continue;
             LinkPlan[] left = [.. plan.Links.Skip(taken).TakeWhile(static link => link.Product == 0)];
-            if (left.Length > 0 && mailbox.Send(arrival.Player, "chain over", (int)id, [.. left.SelectMany(static link => link.All)]))
-                claims.Add(arrival.Player, name, left.Length);
+            if (left.Length > 0 && mailbox.Send(player, "chain over", (int)id, [.. left.SelectMany(static link => link.All)]))
+                claims.Add(player, name, left.Length);
         }
     }
 }

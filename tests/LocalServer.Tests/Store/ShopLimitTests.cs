@@ -149,14 +149,12 @@ public sealed class ShopLimitTests : CustomerTests
         Assert.Equal(200, Code(await Fetch(Link, paid)));
         Assert.Equal(minutesAfterEnd > 0 ? 1 : 0, Letters());
         AdvanceTo(end + TimeSpan.FromDays(1));
-        Assert.Equal((1, 1), (Letters(), Letters()));
-
-        int Letters()
-        {
+        for (var visit = 0; visit < 2; visit++)
             host.Play((Happenings happenings) => happenings.Tell(new Arrived(client.Id, 0)));
-            return host.Play((Mailbox mailbox) => mailbox.List(new ApiCall(null!, client.Id, ""), new MailListV2ParamModel { limitNum = 99, languageId = 1 }))
+        Assert.Equal(1, Letters());
+
+        int Letters() => host.Play((Mailbox mailbox) => mailbox.List(new ApiCall(null!, client.Id, ""), new MailListV2ParamModel { limitNum = 99, languageId = 1 }))
                 .Count(letter => letter.title == "This is yours too" && letter.attachmentList![0].count == chain.Plan.Links[2].Gifts[0].Count);
-        }
     }
 
     void AdvanceTo(DateTimeOffset time) => host.Advance(time - host.Play((ServerClock clock) => clock.Now));
