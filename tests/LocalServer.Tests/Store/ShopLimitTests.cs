@@ -157,6 +157,21 @@ public sealed class ShopLimitTests : CustomerTests
                 .Count(letter => letter.title == "This is yours too" && letter.attachmentList![0].count == chain.Plan.Links[2].Gifts[0].Count);
     }
 
+    /// <summary>The chain goes on, and opens more.</summary>
+    [Fact]
+    public void A_clock_that_was_ahead_takes_nobody_what_a_chain_opens_later()
+    {
+        AdvanceTo(host.Play((ServerClock clock) => clock.Today.Week.AddDays(14).Start) - TimeSpan.FromDays(3));
+        var chain = host.Play((Chains chains) => chains.Running.First(static chain => chain.Plan.Id == 1));
+        foreach (var days in (int[])[9, -9, 9])
+        {
+            host.Play((Claims claims) => claims.Add(client.Id, chain.Name, claims.CountOf(client.Id, chain.Name) == 0 ? 2 : days > 0 ? 1 : 0));
+            host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(days)));
+            host.Play((Happenings happenings) => happenings.Tell(new Arrived(client.Id, 0)));
+        }
+        Assert.Equal(2, host.Play((Database database) => database.Number($"SELECT count(*) FROM mail WHERE player = {client.Id} AND letter GLOB 'chain over*'")));
+    }
+
     void AdvanceTo(DateTimeOffset time) => host.Advance(time - host.Play((ServerClock clock) => clock.Now));
 
     [Theory]
