@@ -201,11 +201,11 @@ public static partial class Pointer
         SendUp<IWheel>(over, handler => handler.OnWheel(pointer));
     }
 
-    /// <summary>Fingers on a touchpad never go quite straight. They mean the way that they have gone farther since they came.</summary>
+    /// <summary>Fingers on a touchpad never go quite straight. They mean the way that they have gone farther just now; what was before is soon forgotten.</summary>
     static Vector2 Straighten(Vector2 turn)
     {
         var current = state.Value;
-        current.Swiped = Vector2.Abs(turn) + (Clock.RealTime - current.LastTurn > Pause ? Vector2.Zero : current.Swiped);
+        current.Swiped = Vector2.Abs(turn) + current.Swiped * (float)Math.Exp((current.LastTurn - Clock.RealTime) / Pause);
         current.LastTurn = Clock.RealTime;
         return current.Swiped.X > current.Swiped.Y ? turn with { Y = 0 } : turn with { X = 0 };
     }

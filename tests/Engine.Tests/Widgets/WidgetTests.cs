@@ -305,6 +305,29 @@ public class WidgetTests
         }
     }
 
+    /// <summary>The touchpad goes on with the way of the last page until he lays his fingers on it again.</summary>
+    [Fact]
+    public void Whoever_has_just_turned_a_page_on_a_touchpad_can_read_down_at_once()
+    {
+        var pages = Scroll(2000, horizontal: true);
+        var rows = Scroll(1500, parent: pages.Content);
+        (rows.Node.AnchorMin, rows.Node.AnchorMax, rows.Node.Pivot) = (new(0, 0.5f), new(0, 0.5f), new(0, 0.5f));
+        Run(0.1);
+        Swipe(new(-1, 0), 50);
+        Run(0.1);
+        Swipe(new(0, -1), 8);
+        Assert.InRange(rows.Offset.Y, 500, 1500);
+
+        static void Swipe(Vector2 turn, int steps)
+        {
+            for (var step = 0; step < steps; step++)
+            {
+                Pointer.Wheel(Vector2.Zero, turn);
+                Run(0.02);
+            }
+        }
+    }
+
     [Fact]
     public void A_dropdown_opens_over_everything_and_a_tap_beside_chooses_nothing()
     {
