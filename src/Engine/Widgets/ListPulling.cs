@@ -72,11 +72,13 @@ sealed class ListPulling(List list)
         tip.Update?.Invoke(row);
 
         // An owner who has nothing more answers at once, and must not be asked again for that.
+        var (before, isAnswered) = (list.Count, false);
         isAsking = true;
         try
         {
             tip.Request?.Invoke(_ =>
             {
+                isAnswered = true;
                 if (tip.State == TipState.WaitLoad)
                     tip.State = TipState.None;
                 list.Refresh();
@@ -86,5 +88,7 @@ sealed class ListPulling(List list)
         {
             isAsking = false;
         }
+        if (isAnswered && list.Count == before)
+            tip.LoadsWhenSeen = false;
     }
 }

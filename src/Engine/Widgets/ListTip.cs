@@ -27,6 +27,6 @@ public sealed class ListTip
     /// <summary>Asks the owner to load; the owner calls the given action when it is done.</summary>
     public Action<Action<int>>? Request { get; set; }
 
-    /// <summary>Loads as soon as the row is seen, without a pull.</summary>
+    /// <summary>Loads as soon as the row is seen, without a pull. It ends when the owner answers at once that there is nothing more.</summary>
     public bool LoadsWhenSeen { get; set; }
 }

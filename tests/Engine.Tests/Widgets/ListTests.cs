@@ -147,11 +147,12 @@ public class ListTests
         (list.LoadTip.Update, list.LoadTip.LoadsWhenSeen) = (static _ => { }, true);
         list.LoadTip.Request = done =>
         {
-            Assert.InRange(++asked, 1, 5);
+            asked++;
             done(0);
         };
         list.Refresh();
-        Assert.True(asked > 0);
+        Run(1);
+        Assert.Equal(1, asked);
     }
 
     [Fact]

@@ -33,7 +33,6 @@ public sealed class UIGuessedNumberGameRecord : MovePopup
             else
                 done(0);
         });
-        view.LoadTip.LoadsWhenSeen = true;
     }
 
     void Ask(Action<int>? done, bool first)
@@ -63,6 +62,7 @@ public sealed class UIGuessedNumberGameRecord : MovePopup
         var done = callback;
         (callback, question) = (null, null);
         isKnown = true;
+        view.LoadTip.LoadsWhenSeen = reply is { More: true };
         done?.Invoke(0);
         view.RefreshTip.State = TipState.None;
         view.Refresh();
