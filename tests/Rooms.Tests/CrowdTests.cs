@@ -65,7 +65,7 @@ public sealed class CrowdTests : IDisposable
     [Theory]
     [InlineData("gifts")]
     [InlineData("seat")]
-    public void Whoever_turns_the_wheel_comes_to_everybody_to_whom_he_can_give_something_or_a_seat(string wanted)
+    public void Whoever_turns_the_wheel_comes_to_everybody_to_whom_he_can_give_something_or_a_seat_also_when_his_line_was_away(string wanted)
     {
         const int crowd = 120;
         TestClient.LogIn();
@@ -82,16 +82,26 @@ public sealed class CrowdTests : IDisposable
         }
         else
             UIManager.Inst.ShowUIForms(UIDataMgr.UIInviteSeat, 0);
-        var list = wanted == "gifts" ? "guys" : "view";
-        Hand.See(window, list);
-        for (var turn = 0; turn < 60; turn++)
-        {
-            var rows = Hand.Part(window, list)!;
-            Pointer.Wheel(rows.LocalToWorld(rows.Rect.Centre), new(0, -5));
-            TestApp.Run(0.3);
-        }
-        Assert.Equal(Room.onlineCnt.Value, Room.userOnlineList.Value!.Count);
+        TurnToEnd();
+        Intel.Refresh(NetworkReachability.None);
+        TestApp.Run(0.5);
+        Intel.Refresh(NetworkReachability.LocalArea);
+        TestApp.Until(() => Room.roomLogined.Value && Room.userOnlineList.Value!.Count is >= 50 and < crowd);
+        TurnToEnd();
         client.AssertNothingFailed();
+
+        void TurnToEnd()
+        {
+            var list = wanted == "gifts" ? "guys" : "view";
+            Hand.See(window, list);
+            for (var turn = 0; turn < 60; turn++)
+            {
+                var rows = Hand.Part(window, list)!;
+                Pointer.Wheel(rows.LocalToWorld(rows.Rect.Centre), new(0, -5));
+                TestApp.Run(0.3);
+            }
+            Assert.Equal(Room.onlineCnt.Value, Room.userOnlineList.Value!.Count);
+        }
     }
 
     [Fact]

@@ -113,6 +113,9 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
             return;
         empty.SetActive(m_canInviteList.Count == 0);
         view.Node.SetActive(m_canInviteList.Count > 0);
+        // After a broken line only the first page is known again.
+        if (users?.Count < before)
+            before = 0;
         // The next page is asked for when the last row is seen, until one brings nobody new: a wheel can't pull.
         view.LoadTip.LoadsWhenSeen = Room.onlineCnt.Value > PageSize && users?.Count > before;
         m_onlineLoadCallback?.Invoke(0);
