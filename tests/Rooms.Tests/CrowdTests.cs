@@ -61,11 +61,12 @@ public sealed class CrowdTests : IDisposable
         client.AssertNothingFailed();
     }
 
-    /// <summary>With a wheel nobody can pull at the end of a list.</summary>
+    /// <summary>With a wheel nobody can pull at the end of a list. A broken line takes the question for a page with it, or leaves only the first one known.</summary>
     [Theory]
     [InlineData("gifts")]
     [InlineData("seat")]
-    public void Whoever_turns_the_wheel_comes_to_everybody_to_whom_he_can_give_something_or_a_seat_also_when_his_line_was_away(string wanted)
+    [InlineData("everybody")]
+    public void Whoever_turns_the_wheel_comes_to_everybody_in_the_room_also_when_his_line_was_away(string wanted)
     {
         const int crowd = 120;
         TestClient.LogIn();
@@ -74,30 +75,47 @@ public sealed class CrowdTests : IDisposable
             Come(number, level: number % 60);
         UIHelper.EnterChatRoom(House);
         TestApp.Until(() => Room.roomLogined.Value && Room.userOnlineList.Value!.Count >= 50);
-        var window = wanted == "gifts" ? (UIData)UIDataMgr.UICRGifts : UIDataMgr.UIInviteSeat;
+        var (window, path) = wanted switch
+        {
+            "gifts" => ((UIData)UIDataMgr.UICRGifts, "guys"),
+            "seat" => (UIDataMgr.UIInviteSeat, "view"),
+            _ => (UIDataMgr.UIRoomOnline, "onlineContent"),
+        };
         if (wanted == "gifts")
         {
             Hand.Tap(UIDataMgr.UIChatRoom, "gifts");
             Hand.Tap(window, "receiveUserNode");
         }
-        else
+        else if (wanted == "seat")
             UIManager.Inst.ShowUIForms(UIDataMgr.UIInviteSeat, 0);
+        else
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomOnline);
+        Hand.See(window, path);
+        TestApp.Run(1);
+        var list = Hand.Part(window, path)!.GetComponent<List>()!;
+        list.MoveTo(list.Count - 1);
+        Assert.Equal(TipState.WaitLoad, list.LoadTip.State);
+        LoseLine();
         TurnToEnd();
-        Intel.Refresh(NetworkReachability.None);
-        TestApp.Run(0.5);
-        Intel.Refresh(NetworkReachability.LocalArea);
-        TestApp.Until(() => Room.roomLogined.Value && Room.userOnlineList.Value!.Count is >= 50 and < crowd);
+        LoseLine();
         TurnToEnd();
         client.AssertNothingFailed();
 
+        static void LoseLine()
+        {
+            Intel.Refresh(NetworkReachability.None);
+            TestApp.Run(0.5);
+            Intel.Refresh(NetworkReachability.LocalArea);
+            TestApp.Until(() => Room.roomLogined.Value && Room.userOnlineList.Value!.Count >= 50);
+            // So long a list waits for an answer.
+            TestApp.Run(16);
+        }
+
         void TurnToEnd()
         {
-            var list = wanted == "gifts" ? "guys" : "view";
-            Hand.See(window, list);
             for (var turn = 0; turn < 60; turn++)
             {
-                var rows = Hand.Part(window, list)!;
-                Pointer.Wheel(rows.LocalToWorld(rows.Rect.Centre), new(0, -5));
+                Pointer.Wheel(list.Node.LocalToWorld(list.Node.Rect.Centre), new(0, -5));
                 TestApp.Run(0.3);
             }
             Assert.Equal(Room.onlineCnt.Value, Room.userOnlineList.Value!.Count);

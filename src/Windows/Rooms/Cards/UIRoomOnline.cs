@@ -75,7 +75,8 @@ public sealed class UIRoomOnline : MovePopup
         public void Show()
         {
             view.LoadTip.LoadsWhenSeen = HasMore && source.Value!.Count >= PageSize && source.Value.Count != before;
-            if (source.Value!.Count > before)
+            // Another number can also be smaller, as when the line was lost with the question.
+            if (source.Value!.Count != before)
                 before = Nobody;
             view.Refresh();
             var done = waiting;
