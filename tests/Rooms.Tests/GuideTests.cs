@@ -58,7 +58,7 @@ public sealed class GuideTests : IDisposable
     }
 
     [Fact]
-    public void The_backpack_does_not_open_over_the_auction_for_whoever_has_gone_there_before()
+    public void The_backpack_does_not_open_over_the_auction_but_when_he_is_back_in_the_room()
     {
         TestClient.LogIn();
         UIHelper.OpenBagIn(100_002, "Guide");
@@ -66,6 +66,8 @@ public sealed class GuideTests : IDisposable
         UIManager.Inst.ShowUIForms(UIDataMgr.UIAuction);
         TestApp.Run(6);
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIBag));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIAuction);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIBag));
     }
 
     [Fact]

@@ -28,13 +28,17 @@ public static partial class UIHelper
                 return;
             }
             BagLogic.Inst.LogicData.ComesWithin(FirstLook + 1);
-            var explain = Room.WhileHere(() =>
-            {
-                if (RoomViewHelper.IsSeen)
-                    Show();
-            });
-            UIManager.Inst.After(FirstLook, () => UIManager.Inst.WhenNotReading(explain));
+            UIManager.Inst.After(FirstLook, Room.WhileHere(Explain));
         }
+
+        // From what he reads he can go on to another page.
+        void Explain() => UIManager.Inst.WhenInRoom(() => UIManager.Inst.WhenNotReading(Room.WhileHere(() =>
+        {
+            if (RoomViewHelper.IsSeen)
+                Show();
+            else
+                Explain();
+        })));
 
         void Show() => UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, arg);
     }
