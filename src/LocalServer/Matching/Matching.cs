@@ -19,6 +19,10 @@ sealed class Matching(
     PrivateRooms rooms, Skills skills, LeavePenalties penalties, OnlinePlayers online, Happenings happenings, ServerClock clock)
 {
     static readonly TimeSpan RealPlayersFirst = TimeSpan.FromSeconds(4);
+
+    /// <summary>Whoever has chosen the wrong stake can end his search so long: once all seats are taken there is no way back.</summary>
+    static readonly TimeSpan SecondThoughts = TimeSpan.FromSeconds(2);
+
     static readonly TimeSpan ShortestSearch = TimeSpan.FromSeconds(0.8);
     static readonly TimeSpan LongestSearch = TimeSpan.FromSeconds(2.4);
     static readonly TimeSpan EverybodySeen = TimeSpan.FromSeconds(0.6);
@@ -137,7 +141,7 @@ sealed class Matching(
     {
         try
         {
-            clock.After(games.CanAnybodyJoin(table.Players.Select(static player => player.Id)) ? RealPlayersFirst : Search(), table.WaitNoLonger);
+            clock.After(games.CanAnybodyJoin(table.Players.Select(static player => player.Id)) ? RealPlayersFirst : SecondThoughts, table.WaitNoLonger);
             await table.Waits;
             if (table.IsFull)
                 await clock.Delay(EverybodySeen);

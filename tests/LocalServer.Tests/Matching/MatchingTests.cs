@@ -97,6 +97,7 @@ public sealed class MatchingTests : ServerTests
     }
 
     [Theory]
+    [InlineData(false, 2.5, false)]
     [InlineData(false, 3, true)]
     [InlineData(true, 3.9, false)]
     public async Task Only_where_somebody_else_is_in_the_hall_he_is_waited_for(bool isThere, double seconds, bool isFound)
