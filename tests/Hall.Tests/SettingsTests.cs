@@ -45,6 +45,27 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void A_row_of_the_settings_that_comes_or_goes_moves_the_panels_below_it_and_all_of_them_end_above_the_buttons()
+    {
+        TestClient.LogIn();
+        client.LinkPhone();
+        Open();
+        Hand.See(UIDataMgr.UISetting, "DeletAccount");
+        var (music, before) = (Part("Music"), Heights());
+        music.SetActive(false);
+        TestApp.Run(0.1);
+        Assert.Equal(before.Select(height => height + music.Size.Y), Heights());
+        music.SetActive(true);
+        TestApp.Run(0.1);
+        Assert.Equal(before, Heights());
+        var (last, button) = (Part("DeletAccount").Parent!, Part("LogOut"));
+        Assert.True(last.LocalToWorld(last.Rect.Min).Y > button.LocalToWorld(button.Rect.Max).Y);
+
+        static Node Part(string name) => Hand.Part(UIDataMgr.UISetting, name)!;
+        static float[] Heights() => [.. new[] { "Broadcast", "DeletAccount" }.Select(static row => Part(row).LocalToWorld(default).Y)];
+    }
+
+    [Fact]
     public void A_friend_who_hides_where_he_is_switches_nothing_here_when_it_is_told_late()
     {
         TestClient.LogIn();
