@@ -64,6 +64,26 @@ public class TemplateTests
         Assert.All(label.CharacterBoxes, box => Assert.True(box.Max.X <= label.Node.Rect.Max.X + 1));
     }
 
+    /// <summary>Lists use their rows again, for somebody else.</summary>
+    [Fact]
+    public void Every_row_about_a_player_looks_like_his_own_just_while_his_head_is_in_it()
+    {
+        const int me = 5, other = 6;
+        TestApp.Start();
+        PlayerData.Inst.id = me;
+        var templates = Engine.Templates.All.Where(static path => Engine.Templates.Load(path)!.GetComponentInChildren<PlayerRow>(withInactive: true) != null).ToArray();
+        Assert.NotEmpty(templates);
+        Assert.All(templates, static path => Assert.All(Engine.Templates.Create(path, Scene.Current.Root)!.GetComponentsInChildren<PlayerRow>(withInactive: true), static row =>
+        {
+            var head = row.GetComponentInChildren<HeadInfo>(withInactive: true)!;
+            Assert.Equal(["row", "row self", "row"], new[] { other, me, other }.Select(player =>
+            {
+                head.Show(player, null);
+                return row.GetComponent<Image>()!.Style;
+            }));
+        }));
+    }
+
     /// <summary>Signs that point across change their side with the direction of reading, and angles don't: one that is turned to point down would point up.</summary>
     [Fact]
     public void What_points_is_not_both_mirrored_and_turned()

@@ -30,7 +30,6 @@ public sealed class BingoMicItemWidget : BaseBehaviour
     public void Init(PlayerInfo player)
     {
         id = player.Idx;
-        GetComponent<Image>()!.Style = IsOwn ? "row self" : "row";
         head.Show(id, player.faceUrl, player.faceId, player.GifAtlasInfo);
         txtName.Content = player.nikeName;
         ShowSwitch();

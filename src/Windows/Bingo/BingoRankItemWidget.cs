@@ -29,7 +29,6 @@ public sealed class BingoRankItemWidget : Component
     public void Init(UIBingo.RankInfo rank)
     {
         id = rank.PlayerInfo.Idx;
-        GetComponent<Image>()!.Style = id == PlayerData.Inst.id ? "row self" : "row";
         medal.Node.SetActive(rank.Rank is >= 1 and <= Medals);
         if (medal.Node.ActiveSelf)
             medal.Sprite = Pictures.Load($"Textures/Emoji/medal{rank.Rank}");

@@ -48,7 +48,6 @@ public sealed class GamblingOnlinePlayerWidget : Component
     public void Init(PlayerInfo player, int index)
     {
         playerInfo = player;
-        GetComponent<Image>()!.Style = player.Idx == PlayerData.Inst.id ? "row self" : "row";
         var shown = new MiniBetGame.SeatPlayer { playerInfo = player };
         mark.Show(index + 1);
         headFrame.Show(shown);

@@ -79,7 +79,6 @@ public sealed class GamblingRankItem : Component
     public void Load(MiniBetGameShowRankModel? data, bool isOwn)
     {
         (_data, this.isOwn) = (data, isOwn);
-        GetComponent<Image>()!.Style = isOwn || data?.userInfo?.GetIdx() == PlayerData.Inst.id ? "row self" : "row";
         var isListed = data is { rank: > 0 and <= Listed };
         mark.Show(data?.rank ?? 0, isListed ? null : $"{Listed}+");
         if (isOwn)

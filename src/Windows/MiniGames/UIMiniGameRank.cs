@@ -145,9 +145,6 @@ public sealed class MiniGameRankItem : Component
     void Show(IPlayerInfo? shown, int rank, long? score, bool isTold)
     {
         player = shown;
-        // The places of the podium are no rows: their white names stand on the night.
-        if (txtRank != null)
-            GetComponent<Image>()!.Style = shown?.GetIdx() == PlayerData.Inst.id ? "row self" : "row";
         txtRank?.Content = rank < 1 ? isTold ? "–" : "" : rank.ToString(CultureInfo.InvariantCulture);
         head.Show(shown);
         Put(head.Node, shown != null || isTold);

@@ -94,7 +94,6 @@ public sealed class PrizeQuizRankItem : Component
 
     public void Init(PrizeQuizRankInfoModel row)
     {
-        GetComponent<Image>()!.Style = row.accountId == PlayerData.Inst.id ? "row self" : "row";
         mark.Show(row.rank, row.rank < 1 ? "–" : row.rank > Listed ? $"{Listed}+" : null);
         if (row.accountId == PlayerData.Inst.id)
             head.ShowMe();

@@ -47,12 +47,8 @@ public abstract class UIBaseRankType : FixedUIBase, IOpensWith<RankPage>
         Bind(rule, OnRuleDown);
         Bind(Jump, EventManager.Inst.RankJump.Invoke);
         Bind(ShareButton, () => UISetRankItem.Open(UISetRankItem.Of(ui_data.rankType).Share));
-        ranksco.Rows(() => rankList[ListBegins..], static item => item.Player.Idx, (RankItemNew row, RankItem item) =>
-        {
-            var isMe = item.Player.Idx == PlayerData.Inst.id;
-            row.ShowUI(isMe && PlayerData.Inst.m_playershowInfo is { } me ? new RankItem { Player = me, Rank = item.Rank, winMoneyNew = item.winMoneyNew } : item, ui_data);
-            row.GetComponent<Image>()!.Style = isMe ? "row self" : "row";
-        });
+        ranksco.Rows(() => rankList[ListBegins..], static item => item.Player.Idx, (RankItemNew row, RankItem item) => row.ShowUI(
+            item.Player.Idx == PlayerData.Inst.id && PlayerData.Inst.m_playershowInfo is { } me ? new RankItem { Player = me, Rank = item.Rank, winMoneyNew = item.winMoneyNew } : item, ui_data));
     }
 
     protected override void RegisterEvents()

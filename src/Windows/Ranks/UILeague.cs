@@ -40,11 +40,7 @@ public sealed class UILeague : FixedUIBase
         Bind(prizes, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UILeagueRule));
         Bind(Jump, EventManager.Inst.RankJump.Invoke);
         Bind(ShareButton, static () => UISetRankItem.Open(ShareType.League));
-        ranksco.Rows(() => group, static place => place.Player.Idx, static (RankItemNew row, RankItem place) =>
-        {
-            row.ShowInLeague(place);
-            row.GetComponent<Image>()!.Style = place.Player.Idx == PlayerData.Inst.id ? "row self" : "row";
-        });
+        ranksco.Rows(() => group, static place => place.Player.Idx, static (RankItemNew row, RankItem place) => row.ShowInLeague(place));
     }
 
     protected override void OnCloseBtnDown() => DestroyUIForm();

@@ -39,7 +39,6 @@ public sealed class SlotMachineRankItem : Component
         txtRank.Content = rank > 0 ? rank.ToString(CultureInfo.InvariantCulture) : isTold ? "20+" : "";
         if (hasMedal)
             goRank.Sprite = Pictures.Load($"Textures/Emoji/medal{rank}");
-        GetComponent<Image>()!.Style = isMe || rankInfo?.GetIdx() == PlayerData.Inst.id ? "row self" : "row";
         player = isMe ? PlayerData.Inst.m_playershowInfo : rankInfo;
         if (isMe)
             head.ShowMe();

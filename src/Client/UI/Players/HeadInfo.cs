@@ -130,6 +130,7 @@ public sealed class HeadInfo : Component
     {
         (PlayerId, isOwn, isUnknown) = (id, false, isHidden);
         back.Fill = BackOf(id);
+        Node.GetComponentInParent<PlayerRow>()?.BelongTo(id);
         Place(filling);
         frame.PlayFrame(frameId);
         level.SetActive(showsLevel && playerLevel > 0);

@@ -35,7 +35,6 @@ public sealed class MedalRankWidget : Button
     public void InitRank(int rank, MedalRankItem item)
     {
         player = item;
-        GetComponent<Image>()!.Style = item.accountId == PlayerData.Inst.id ? "row self" : "row";
         top3Rank.Node.SetActive(rank <= Podium);
         txtRank.Node.SetActive(rank > Podium);
         if (rank <= Podium)

@@ -233,7 +233,6 @@ public sealed class RoomOnlineItem : Component
         _userModel = userModel;
         line.Show(userModel, wanted.Length > 0 ? $"ID {$"{userModel.GetUserPrettyId()}".Replace(wanted, $"<color=#EC991B>{wanted}</color>", StringComparison.Ordinal)}"
             : RoleAndID.HasRole(userModel) ? "" : LocalizationManager.GetLocalizationData("cr_guest"));
-        GetComponent<Image>()!.Style = userModel.IsMySelf() ? "row self" : "row";
         line.Note.Node.SetActive(line.Note.Content.Length > 0);
         role.Show(userModel);
         label.Show(userModel.deckLabel);

@@ -80,7 +80,6 @@ public sealed class MemberTeamRankItem : Component
 
     public void Refresh(MGMemberRankingItem data, bool isOwn = false)
     {
-        GetComponent<Image>()!.Style = isOwn || data.Member.UserId == PlayerData.Inst.id ? "row self" : "row";
         mark.Show(data.Ranking, isOwn && data.Score == 0 ? "–" : null);
         head.Show(data.Member);
         who.Show(data.Member);

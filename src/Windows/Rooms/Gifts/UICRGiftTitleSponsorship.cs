@@ -123,7 +123,6 @@ public sealed class RoomGiftTitleRankItem : Component
 
     public void RefreshItem(GiftExhibitionUser user)
     {
-        GetComponent<Image>()!.Style = user.userId == PlayerData.Inst.id ? "row self" : "row";
         txtRank.Content = user.Rank == 0 ? "10+" : $"{user.Rank}";
         imgGiftTitleHead.Show((int)user.userId, user.headPhoto, user.headStyle);
         colours.ShowEffect(user.colorfulNickname);

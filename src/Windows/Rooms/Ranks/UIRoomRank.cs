@@ -102,7 +102,6 @@ public sealed class RoomRankItem : Component
     public void RefreshItem(ClientMemberContrib shown, long? number = null)
     {
         member = shown;
-        GetComponent<Image>()!.Style = shown.GetUserId() == PlayerData.Inst.id ? "row self" : "row";
         mark.Show(shown.GetRank(), shown.GetPoints() == 0 ? "–" : shown.GetRank() > LastTold ? $"{LastTold}+" : null);
         // Only of those who are here it is known whether they are members.
         var present = RoomLogic.Inst.LogicData.GetOnlineUserModelByUid(shown.GetUserId());

@@ -20,9 +20,7 @@ public sealed class TravelActivityRankItem : BaseBehaviour
     public void LoadData(ChampionShipRankInfoModel line, ChampionShipConfigModel config, long total)
     {
         mark.Show(line.rankNo);
-        var isOwn = line.accountId == PlayerData.Inst.id;
-        GetComponent<Image>()!.Style = isOwn ? "row self" : "row";
-        if (isOwn)
+        if (line.accountId == PlayerData.Inst.id)
             head.ShowMe();
         else
             head.Show((int)line.accountId, line.headerUrl, 0);

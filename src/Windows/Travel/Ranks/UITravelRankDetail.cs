@@ -30,10 +30,7 @@ public sealed class UITravelRankDetail : FixedUIBase, IOpensWith<TravelRankType>
     {
         Bind(rule, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(rankType == TravelRankType.Global ? H5RuleType.TravelGlobalRank : H5RuleType.TravelFriendRank)));
         ranksco.Rows(() => datas.Skip(OnPodium).ToArray(), static line => line.accountId, static (RankItemNew row, TravelFunRankInfoModel line) =>
-        {
-            row.ShowStars(GetPlayerShowInfo(line), line.rankNo, null, line.starNum);
-            row.GetComponent<Image>()!.Style = line.accountId == PlayerData.Inst.id ? "row self" : "row";
-        });
+            row.ShowStars(GetPlayerShowInfo(line), line.rankNo, null, line.starNum));
     }
 
     protected override void OnCloseBtnDown() => DestroyUIForm();

@@ -43,7 +43,6 @@ public sealed class BingoWinnersPage : BaseBehaviour
             row.GetComponentInChildren<RankMark>()!.Show(winner.Place);
             row.GetComponentInChildren<HeadInfo>()!.Show((int)winner.Player, winner.Face, winner.Frame);
             row.Node.Find("name")!.GetComponent<EmojiText.EmojiText>()!.OptimizeName(winner.Name ?? "", 20, maxWidth: 640);
-            row.GetComponent<Image>()!.Style = winner.Player == PlayerData.Inst.id ? "row self" : "row";
         });
     }
 

@@ -35,7 +35,6 @@ public sealed class UIGuessedNumberRank : FixedUIBase
         places.Rows(() => rest, static place => place, static (ListItem row, Place place, int index) =>
         {
             row.Node.Find("text_rank")!.GetComponent<Text>()!.Content = (index + OnPodium + 1).ToString(CultureInfo.InvariantCulture);
-            row.GetComponent<Image>()!.Style = place.Player == PlayerData.Inst.id ? "row self" : "row";
             Fill(row.Node, place);
         });
     }

@@ -113,7 +113,6 @@ public sealed class StarGiftIItem : Component
             ?? new ClientUserTinyModel(new UserTinyModel { Userid = player, Name = name, headPhoto = face, headStyle = frame }).ToClientUserModel(), PermissionHelper.KickPermission.Sofa), true);
         text_name.OptimizeName(name ?? "", 16, maxWidth: 400);
         text_num.Content = stars.ToString("N0", CultureInfo.InvariantCulture);
-        GetComponent<Image>()!.Style = player == PlayerData.Inst.id ? "row self" : "row";
         btn_details.Node.SetActive(details != null);
         btn_details.AddClick(details ?? (static () => { }), true);
     }

@@ -21,6 +21,5 @@ public sealed class UICrowdFundingListItem : Component
         txtName.OptimizeName(sender.Nickname ?? "", 20, maxWidth: 460);
         txtDate.Content = TimeHelper.OwnDateTime(sender.Timestamp < Milliseconds ? sender.Timestamp : sender.Timestamp / 1000, "HH:mm");
         txtNum.Content = $"×{sender.Num:N0}";
-        GetComponent<Image>()!.Style = sender.UserId == PlayerData.Inst.id ? "row self" : "row";
     }
 }

@@ -20,7 +20,6 @@ public sealed class UICRTurntableResult : MovePopup, IOpensWith<TurntableResults
         row.GetComponentInChildren<HeadInfo>()!.Show((int)drawn.User.Userid, drawn.User.headPhoto, drawn.User.headStyle);
         row.Node.Find("txtName")!.GetComponent<EmojiText.EmojiText>()!.OptimizeName(drawn.User.Name ?? "", 16, maxWidth: 480);
         row.Node.Find("txtTime")!.GetComponent<Text>()!.Content = TimeHelper.OwnDateTime(drawn.resultAt, "HH:mm");
-        row.GetComponent<Image>()!.Style = drawn.User.Userid == PlayerData.Inst.id ? "row self" : "row";
     });
 
     public void Display(TurntableResultsRes results)
