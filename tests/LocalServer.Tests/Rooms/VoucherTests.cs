@@ -132,11 +132,12 @@ public sealed class VoucherTests : ServerTests
 
     /// <summary>The machine's clock was ahead when the server was started, or while it ran.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public async Task Whoever_takes_part_after_a_clock_that_was_weeks_ahead_can_still_win(bool isStarted)
+    [InlineData(true, 4)]
+    [InlineData(true, 20)]
+    [InlineData(false, 20)]
+    public async Task Whoever_takes_part_after_a_clock_that_was_ahead_can_still_win(bool isStarted, int ahead)
     {
-        const int all = 500, ahead = 20;
+        const int all = 500;
         if (isStarted)
         {
             await host.DisposeAsync();

@@ -62,13 +62,13 @@ sealed class Vouchers(
             // A clock that was ahead has left draws of days that are still to come.
             var last = Math.Max((int)database.Number($"SELECT max(day) FROM voucher_draws WHERE day <= {clock.Today.DayNumber}"), clock.Today.DayNumber - DaysMadeUp);
             for (var day = new GameDay(last + 1); TimeOf(day) <= clock.Now; day = day.Next)
-                if (clock.Today.DayNumber - day.DayNumber < Weeks.Days || IsAwaited(day))
+                if (TimeOf(day.Next) > clock.Now || IsAwaited(day))
                     Hold(day);
             database.Execute($"DELETE FROM voucher_draws WHERE day < {clock.Today.DayNumber - DaysKept} AND is_taken = 1");
         });
     }
 
-    /// <summary>Draws of long ago are held for whoever takes part. With a clock that is weeks ahead they are still to come, and have to wait for those who will.</summary>
+    /// <summary>Everybody sees the last draw; those before it are held for whoever takes part. With a clock that is ahead they are still to come, and have to wait for those who will.</summary>
     bool IsAwaited(GameDay day) => deeds.Doers(RoomDeed.Visits, day, day, 1).Count > 0 || deeds.Doers(RoomDeed.Staked, day.Week, day, Plan.Week.Staked).Count > 0;
 
     void Hold(GameDay day)
