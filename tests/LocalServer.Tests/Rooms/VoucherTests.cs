@@ -189,6 +189,16 @@ public sealed class VoucherTests : ServerTests
     }
 
     [Fact]
+    public void Of_old_draws_only_those_are_known_whose_winner_has_not_come_yet()
+    {
+        GoTo(new DateTimeOffset(2026, 6, 4, 1, 0, 1, TimeSpan.Zero));
+        var first = host.Play((ServerClock clock) => clock.Today.DayNumber);
+        Win(LotteryType.LotteryDaily, 8);
+        host.Advance(TimeSpan.FromDays(62));
+        Assert.Equal(1, host.Play((Database database) => database.Number($"SELECT count(*) FROM voucher_draws WHERE day = {first}")));
+    }
+
+    [Fact]
     public async Task A_voucher_is_staked_before_diamonds_and_does_not_count_for_draws()
     {
         Assert.True(host.Play((Purse purse) => purse.Give(ana.Id, "test", Reason.Welcome, new Amount(GoodsKind.Vouchers, Count: 10), Amount.Diamonds(100))));

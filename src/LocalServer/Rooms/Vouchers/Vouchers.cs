@@ -64,7 +64,7 @@ sealed class Vouchers(
             for (var day = new GameDay(last + 1); TimeOf(day) <= clock.Now; day = day.Next)
                 if (TimeOf(day.Next) > clock.Now || IsAwaited(day))
                     Hold(day);
-            database.Execute($"DELETE FROM voucher_draws WHERE day < {clock.Today.DayNumber - DaysKept} AND is_taken = 1");
+            database.Execute($"DELETE FROM voucher_draws WHERE day < {clock.Today.DayNumber - DaysKept} AND (is_taken = 1 OR winner = 0 OR winner >= {ComputerPlayers.FirstId})");
         });
     }
 
