@@ -48,7 +48,7 @@ sealed class ChestWeeks(Database database, ServerClock clock, Purse purse, Gifts
                 continue;
             foreach (var level in left)
                 Keep(player, week, level);
-            mailbox.Send(player, "week of chests", ended.Week, [.. left.Select(level => prizes[level - 1])]);
+            mailbox.SendRest(player, "week of chests", ended.Week, [.. left.Select(level => prizes[level - 1])]);
         }
     }
 

@@ -24,7 +24,7 @@ public sealed class Mailbox(Database database, ServerClock clock, Purse purse, G
 {
     const int Major = 1;
 
-    /// <summary>Between a letter's name and its number.</summary>
+    /// <summary>Between a letter's name and its number, and before what tells apart those of the same number.</summary>
     const char Separator = '#';
 
     /// <summary>Seconds.</summary>
@@ -69,8 +69,17 @@ public sealed class Mailbox(Database database, ServerClock clock, Purse purse, G
     /// it stands as {0} in the letter's words. Chests are opened before.
     /// </summary>
     /// <returns>False when he has had it before.</returns>
-    public bool Send(int player, string letter, int number, IReadOnlyList<Gift> prizes) => IsWritten(letter)
-        && database.Execute($"INSERT OR IGNORE INTO mail (player, letter, time, gifts) VALUES ({player}, {letter + Separator + number}, {clock.Seconds}, {JsonSerializer.Serialize(prizes)})") > 0;
+    public bool Send(int player, string letter, int number, IReadOnlyList<Gift> prizes) => Write(player, letter, $"{number}", prizes);
+
+    /// <summary>
+    /// The same for what nobody took of something that is over. Whoever sends it notes what he has had: it can be over twice, when the machine's clock was ahead, and what he has
+    /// reached in between comes in another letter.
+    /// </summary>
+    public bool SendRest(int player, string letter, int number, IReadOnlyList<Gift> rest) =>
+        Write(player, letter, $"{number}{Separator}{database.Number($"SELECT count(*) FROM mail WHERE player = {player}")}", rest);
+
+    bool Write(int player, string letter, string number, IReadOnlyList<Gift> inside) => IsWritten(letter)
+        && database.Execute($"INSERT OR IGNORE INTO mail (player, letter, time, gifts) VALUES ({player}, {letter + Separator + number}, {clock.Seconds}, {JsonSerializer.Serialize(inside)})") > 0;
 
     public void Send(int player, string letter)
     {
@@ -135,14 +144,13 @@ public sealed class Mailbox(Database database, ServerClock clock, Purse purse, G
 
     Letter? Find(string name, string? prizes)
     {
-        var end = name.LastIndexOf(Separator);
-        if (prizes == null || end < 0)
+        if (prizes == null || name.Split(Separator) is not [var written, var number, ..])
             return letters.GetValueOrDefault(name);
-        return letters.GetValueOrDefault(name[..end]) is not { } letter ? null : letter with
+        return letters.GetValueOrDefault(written) is not { } letter ? null : letter with
         {
             Gifts = JsonSerializer.Deserialize<List<Gift>>(prizes)!,
-            Title = letter.Title.With(name[(end + 1)..]),
-            Text = letter.Text.With(name[(end + 1)..]),
+            Title = letter.Title.With(number),
+            Text = letter.Text.With(number),
         };
     }
 

@@ -132,7 +132,7 @@ sealed class Chains(Offers offers, Gifts gifts, Claims claims, Accounts accounts
                 || plan.Links.Take(taken).All(static link => link.Product == 0))
                 continue;
             LinkPlan[] left = [.. plan.Links.Skip(taken).TakeWhile(static link => link.Product == 0)];
-            if (left.Length > 0 && mailbox.Send(player, "chain over", (int)id * LinksOfChain + taken, [.. left.SelectMany(static link => link.All)]))
+            if (left.Length > 0 && mailbox.SendRest(player, "chain over", (int)id, [.. left.SelectMany(static link => link.All)]))
                 claims.Add(player, name, left.Length);
         }
     }

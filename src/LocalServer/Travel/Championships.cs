@@ -19,7 +19,7 @@ sealed class Championships(
     const int LongestAge = 20;
 
     /// <summary>What has been settled with somebody: the prize of his place, and then his chests too. The numbers are stored.</summary>
-    const int Fetched = 1, Closed = 2;
+    internal const int Fetched = 1, Closed = 2;
 
     /// <summary>Somebody in a group.</summary>
     /// <param name="Time">Since when he has so many: of two with as many the first is ahead.</param>
@@ -228,7 +228,7 @@ sealed class Championships(
             ContestRules.Chest[] chests = [.. Rules.Chests.Where(chest => pictures >= chest.Pictures && !HasHad(player, contest, chest))];
             Gift[] left = [.. PrizeOf(place), .. chests.SelectMany(static chest => chest.Gifts)];
             if (left.Length > 0)
-                mailbox.Send(player, "contest over", contest.Number, presents.Open(player, left, contest.Number, Random.Shared));
+                mailbox.SendRest(player, "contest over", contest.Number, presents.Open(player, left, contest.Number, Random.Shared));
             foreach (var chest in chests)
                 claims.Add(player, NameOf(contest, chest));
             MarkPaid(player, contest.Number, Closed);

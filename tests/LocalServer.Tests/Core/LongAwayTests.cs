@@ -145,6 +145,28 @@ public sealed class LongAwayTests : ServerTests
         Assert.Equal((200, true, true, 0, 0, 1), (pack, mayEnter, mayName, chests, endOfCard, (await Letters()).Count - letters));
     }
 
+    /// <summary>The week was over by a wrong clock, and went on.</summary>
+    [Fact]
+    public async Task A_week_of_chests_that_ends_twice_brings_what_he_has_reached_each_time()
+    {
+        OpenChests();
+        foreach (var ahead in (int[])[15, 0])
+        {
+            await host.DisposeAsync();
+            host = await ServerHost.StartAsync(Options with { Start = Options.Start!.Value.AddDays(ahead) });
+            host.Advance(TimeSpan.Zero);
+        }
+        OpenChests();
+        host.Advance(TimeSpan.FromDays(7));
+        Assert.Equal(2, LettersNamed("week of chests*"));
+
+        void OpenChests() => host.Play((Database database) =>
+        {
+            for (var place = 1; place <= 3; place++)
+                database.Execute($"INSERT INTO won_chests (player, type, place, choice, seconds, opened) VALUES ({client.Id}, 1, {place}, 0, 60, {Options.Start!.Value.ToUnixTimeSeconds()})");
+        });
+    }
+
     [Fact]
     public void A_clock_that_was_a_year_ahead_or_behind_neither_takes_play_money_nor_brings_any()
     {

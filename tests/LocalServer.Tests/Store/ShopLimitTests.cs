@@ -163,11 +163,12 @@ public sealed class ShopLimitTests : CustomerTests
     {
         AdvanceTo(host.Play((ServerClock clock) => clock.Today.Week.AddDays(14).Start) - TimeSpan.FromDays(3));
         var chain = host.Play((Chains chains) => chains.Running.First(static chain => chain.Plan.Id == 1));
-        foreach (var days in (int[])[9, -9, 9])
+        foreach (var packs in (int[])[2, 1])
         {
-            host.Play((Claims claims) => claims.Add(client.Id, chain.Name, claims.CountOf(client.Id, chain.Name) == 0 ? 2 : days > 0 ? 1 : 0));
-            host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(days)));
+            host.Play((Claims claims) => claims.Add(client.Id, chain.Name, packs));
+            host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(9)));
             host.Play((Happenings happenings) => happenings.Tell(new Arrived(client.Id, 0)));
+            host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(-9)));
         }
         Assert.Equal(2, host.Play((Database database) => database.Number($"SELECT count(*) FROM mail WHERE player = {client.Id} AND letter GLOB 'chain over*'")));
     }

@@ -130,6 +130,23 @@ public sealed class ContestTests : ServerTests
     }
 
     [Fact]
+    public async Task Chests_that_he_reaches_after_a_clock_that_was_weeks_ahead_come_by_letter_too()
+    {
+        GoTo(static contest => contest.Gone);
+        using var ana = await TravelLine.Enter(host, "ana");
+        Find(ana, 160);
+        foreach (var days in new[] { 33, -33 })
+        {
+            host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(days)));
+            host.Advance(TimeSpan.FromMinutes(1));
+        }
+        Find(ana, 200);
+        for (var contest = 0; contest < 2; contest++)
+            GoTo(static contest => contest.Gone);
+        Assert.Equal(2, host.Play((Database database) => database.Number($"SELECT count(*) FROM mail WHERE player = {ana.Id} AND letter GLOB 'contest over*'")));
+    }
+
+    [Fact]
     public async Task What_a_contest_has_left_comes_as_soon_as_a_full_disk_has_room_again()
     {
         GoTo(static contest => contest.Gone);
