@@ -71,7 +71,7 @@ public sealed class UIPCInviteView : Component
             WayToGame.Go(() =>
             {
                 // When he is back it would lie over the invitation, and over what his friend has said to it.
-                Node.SetActive(false);
+                OnCloseView();
                 ChatMsgManager.Inst.JumpGame(type, m_inviteIdx);
             });
     }
