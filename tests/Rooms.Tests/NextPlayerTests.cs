@@ -58,15 +58,7 @@ public sealed class NextPlayerTests : IDisposable
             LoginHttpRequest.Inst.StartGuestLogin();
             TestApp.Until(() => PlayerData.Inst.id != ana && PlayerData.Inst.IsLogined, TestApp.Standstill);
         }
-        TestApp.Run(11, 0.25);
-        var known = Knowledge.Now(ofFeatures: true);
-        client.Open("third");
-        EnterAs("Ben's");
-        ServerTime.Follow(client);
-        TestApp.Run(11, 0.25);
-        string[] faults = [.. Knowledge.Differences(known, "after a new start", Knowledge.Now(ofFeatures: true))];
-        if (faults.Length > 0)
-            Assert.Fail(string.Join('\n', faults));
+        ExpectAsAfterNewStart();
     }
 
     [Fact]
@@ -76,9 +68,15 @@ public sealed class NextPlayerTests : IDisposable
         ServerTime.Follow(client);
         TestApp.Run(11, 0.25);
         LeaveAndEnterAs("Ben's");
+        ExpectAsAfterNewStart();
+    }
+
+    /// <summary>Ben has just come.</summary>
+    void ExpectAsAfterNewStart()
+    {
         TestApp.Run(11, 0.25);
         var known = Knowledge.Now(ofFeatures: true);
-        client.Open("second");
+        client.Open("third");
         EnterAs("Ben's");
         ServerTime.Follow(client);
         TestApp.Run(11, 0.25);

@@ -55,8 +55,6 @@ public sealed class MicRippleSkin : Component
                 figure.Play("animation", loop: true);
             }, _ =>
             {
-                if (id != ripple)
-                    return;
                 id = 0;
                 usual.SetActive(true);
             });
