@@ -37,6 +37,10 @@ public sealed class VoucherTests : ServerTests
     void Win(LotteryType type, int number) =>
         host.Play((Database database) => database.Execute($"UPDATE voucher_draws SET winner = {ana.Id} WHERE type = {(int)type} AND number = {number} AND day = (SELECT max(day) FROM voucher_draws WHERE type = {(int)type})"));
 
+    void Stake(long diamonds) => host.Play((RoomDeeds deeds) => deeds.Add(host.Play((Rooms rooms) => rooms.Find(HouseRooms.First)!), ana.Id, RoomDeed.Staked, diamonds));
+
+    void Buy() => Assert.True(host.Play((Purse purse) => purse.Give(ana.Id, $"paid {Guid.NewGuid()}", Reason.Bought, Amount.Diamonds(100), new Amount(GoodsKind.Riches, Count: 10))));
+
     [Fact]
     public async Task Thirteen_draws_are_held_in_the_evening_and_a_prize_waits_over_midnight()
     {
@@ -59,8 +63,8 @@ public sealed class VoucherTests : ServerTests
     {
         // With so many more draws nobody else can win.
         const int all = 500;
-        host.Play((RoomDeeds deeds) => deeds.Add(host.Play((Rooms rooms) => rooms.Find(HouseRooms.First)!), ana.Id, RoomDeed.Staked, 5000));
-        Assert.True(host.Play((Purse purse) => purse.Give(ana.Id, "paid", Reason.Bought, Amount.Diamonds(100), new Amount(GoodsKind.Riches, Count: 10))));
+        Stake(5000);
+        Buy();
         host.Play((Happenings happenings) => happenings.Tell(new GotDraws(ana.Id, all)));
         GoTo(new DateTimeOffset(2026, 6, 4, 1, 0, 1, TimeSpan.Zero));
         Assert.True((await Ask<RespLotteryWeekly>("/room/lottery_weekly", new ReqLotteryWeekly())).CanTake);
@@ -74,7 +78,7 @@ public sealed class VoucherTests : ServerTests
         GoTo(new DateTimeOffset(2026, 6, 8, 1, 0, 1, TimeSpan.Zero));
         host.Play((Happenings happenings) => happenings.Tell(new GotDraws(ana.Id, all)));
         GoTo(new DateTimeOffset(2026, 6, 8, 5, 0, 1, TimeSpan.Zero));
-        host.Play((RoomDeeds deeds) => deeds.Add(host.Play((Rooms rooms) => rooms.Find(HouseRooms.First)!), ana.Id, RoomDeed.Staked, 5000));
+        Stake(5000);
         Assert.True((await Ask<RespLotteryWeekly>("/room/lottery_weekly", new ReqLotteryWeekly())).ChargeOrder);
         GoTo(new DateTimeOffset(2026, 6, 11, 1, 0, 1, TimeSpan.Zero));
         Assert.True((await Ask<RespLotteryWeekly>("/room/lottery_weekly", new ReqLotteryWeekly())).CanTake);
@@ -97,15 +101,30 @@ public sealed class VoucherTests : ServerTests
     [Fact]
     public async Task Stakes_of_a_week_bring_a_bonus_to_whoever_has_bought_diamonds()
     {
-        host.Play((RoomDeeds deeds) => deeds.Add(host.Play((Rooms rooms) => rooms.Find(HouseRooms.First)!), ana.Id, RoomDeed.Staked, 60_000));
+        Stake(60_000);
         Assert.Equal(60_000, (await Ask<RespLotteryProgressive>("/room/lottery_progressive", new ReqLotteryProgressive())).Consume);
-        Assert.True(host.Play((Purse purse) => purse.Give(ana.Id, "paid", Reason.Bought, Amount.Diamonds(100), new Amount(GoodsKind.Riches, Count: 10))));
+        Buy();
         // It waits while he is away.
         GoTo(new DateTimeOffset(2026, 6, 16, 5, 0, 1, TimeSpan.Zero));
         Assert.True((await Ask<RespLotteryDividend>("/room/lottery_dividend", new ReqLotteryDividend())) is { CanTake: true, GameTickets: 120, FromDate: "01/06", ToDate: "07/06" });
         Assert.Equal(120, (await Take(LotteryType.LotteryDividend))!.GameTickets);
         Assert.Null(await Take(LotteryType.LotteryDividend));
         Assert.Equal(120, Count);
+    }
+
+    [Fact]
+    public async Task A_clock_that_was_a_week_ahead_takes_nobody_the_bonus_of_a_week_that_goes_on()
+    {
+        foreach (var days in (int[])[7, -7])
+        {
+            host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(days)));
+            host.Advance(TimeSpan.Zero);
+        }
+        Stake(60_000);
+        Buy();
+        Assert.Null(await Take(LotteryType.LotteryDividend));
+        GoTo(new DateTimeOffset(2026, 6, 8, 5, 0, 1, TimeSpan.Zero));
+        Assert.Equal(120, (await Take(LotteryType.LotteryDividend))!.GameTickets);
     }
 
     [Fact]
@@ -123,7 +142,7 @@ public sealed class VoucherTests : ServerTests
         for (var week = 0; week < 2; week++, host.Advance(TimeSpan.FromDays(7)))
         {
             Stake(60_000);
-            Assert.True(host.Play((Purse purse) => purse.Give(ana.Id, $"paid {week}", Reason.Bought, Amount.Diamonds(100), new Amount(GoodsKind.Riches, Count: 10))));
+            Buy();
         }
         Assert.True((await Ask<RespLotteryDividend>("/room/lottery_dividend", new ReqLotteryDividend())) is { CanTake: true, GameTickets: 240, FromDate: "01/06", ToDate: "14/06" });
         Assert.Equal(240, (await Take(LotteryType.LotteryDividend))!.GameTickets);
@@ -159,13 +178,11 @@ public sealed class VoucherTests : ServerTests
         Assert.Equal(2, host.Play((Database database) => database.Number($"SELECT count(*) FROM voucher_draws WHERE type = {(int)LotteryType.LotteryWeekly} AND winner = {ana.Id}")));
     }
 
-    void Stake(long diamonds) => host.Play((RoomDeeds deeds) => deeds.Add(host.Play((Rooms rooms) => rooms.Find(HouseRooms.First)!), ana.Id, RoomDeed.Staked, diamonds));
-
     /// <summary>Nobody else can win, with so many more draws.</summary>
     [Fact]
     public async Task Draws_that_were_bought_are_held_also_when_the_server_was_off_for_weeks()
     {
-        host.Play((RoomDeeds deeds) => deeds.Add(host.Play((Rooms rooms) => rooms.Find(HouseRooms.First)!), ana.Id, RoomDeed.Staked, 5000));
+        Stake(5000);
         host.Play((Happenings happenings) => happenings.Tell(new GotDraws(ana.Id, 500)));
         await host.DisposeAsync();
         host = await ServerHost.StartAsync(Options with { Start = Options.Start!.Value.AddDays(20) });

@@ -15,7 +15,7 @@ sealed record GotDraws(int Player, int Draws);
 /// </summary>
 sealed class Vouchers(
     Database database, Purse purse, RoomDeeds deeds, Claims claims, PlayerCards cards, Gifts gifts, GoodsCatalogue goods, RoomGifts roomGifts, RoomMembers members,
-    Accounts accounts, Mailbox mailbox, Weeks weeks, LateBookings late, ServerOptions options, ServerClock clock)
+    Accounts accounts, Mailbox mailbox, LateBookings late, ServerOptions options, ServerClock clock)
 {
     const int DaysKept = 60, Told = 20, TellDays = 7;
 
@@ -47,6 +47,11 @@ sealed class Vouchers(
     VoucherPlan Plan => plan.Value;
 
     DateTimeOffset TimeOf(GameDay day) => day.Start.AddHours(Plan.Hour);
+
+    /// <summary>Stakes are known by their days, and a week can be over for others while its days go on: the machine's clock was ahead.</summary>
+    static int WeekOf(GameDay day) => day.DayNumber / Weeks.Days;
+
+    int Week => WeekOf(clock.Today);
 
     static long SecondsOf(DateTimeOffset time) => time.ToUnixTimeSeconds();
 
@@ -85,7 +90,7 @@ sealed class Vouchers(
             Draw(LotteryType.LotteryProgressive, day, 0, tickets, deeds.Doers(RoomDeed.Staked, day, day, Plan.Rollover.Staked), Plan.Rollover.Among);
         if (!Plan.Week.Days.Contains(day.DayOfWeek))
             return;
-        var week = day.DayNumber / Weeks.Days;
+        var week = WeekOf(day);
         var taking = deeds.Doers(RoomDeed.Staked, day.Week, day, Plan.Week.Staked).Where(player => HasPaid(player, week))
             .SelectMany(player => Enumerable.Repeat(player, 1 + claims.CountOf(player, MoreDraws(week)))).ToList();
         foreach (var tickets in Plan.Week.Tickets)
@@ -117,12 +122,12 @@ sealed class Vouchers(
     void Note(GoodsChanged change)
     {
         if (change.Reason == Reason.Bought && change.Amounts.Any(static amount => amount is { Kind: GoodsKind.Riches, Count: > 0 }) && change.Amounts.Any(static amount => amount is { Kind: GoodsKind.Diamonds, Count: > 0 }))
-            claims.Add(change.Player, Bought(weeks.Now));
+            claims.Add(change.Player, Bought(Week));
     }
 
     /// <summary>After a week's last draw they are for the next one.</summary>
     [Hears]
-    void Note(GotDraws got) => claims.Add(got.Player, MoreDraws(NextOfWeek.DayNumber / Weeks.Days), got.Draws);
+    void Note(GotDraws got) => claims.Add(got.Player, MoreDraws(WeekOf(NextOfWeek)), got.Draws);
 
     /// <summary>What he has won and not taken yet comes first, then today's draw; null before it.</summary>
     Drawn? Find(int player, LotteryType type, int number) => database.Read($"""
@@ -224,7 +229,7 @@ sealed class Vouchers(
             CurrentTime = clock.Seconds,
             Consume = Staked(player, clock.Today.Week),
             ConsumeMin = Plan.Week.Staked,
-            ChargeOrder = HasPaid(player, weeks.Now),
+            ChargeOrder = HasPaid(player, Week),
             OpenTime = drawn == null ? next : SecondsOf(TimeOf(drawn.Day)),
             ShowCountdown = next - Plan.Countdown,
             GameTickets = drawn?.Tickets ?? Plan.Week.Tickets.FirstOrDefault(),
@@ -257,13 +262,13 @@ sealed class Vouchers(
 
     /// <summary>The weeks whose bonus waits for him. All of it is told and comes as one.</summary>
     int[] WaitingBonuses(int player) =>
-        [.. Enumerable.Range(weeks.Now - WeeksOfBonus, WeeksOfBonus).Where(week => BonusFor(player, week) > 0 && claims.CountOf(player, BonusOf(week)) == 0)];
+        [.. Enumerable.Range(Week - WeeksOfBonus, WeeksOfBonus).Where(week => BonusFor(player, week) > 0 && claims.CountOf(player, BonusOf(week)) == 0)];
 
     [RoomApi(RoomApiProtocal.lottery_dividend)]
     public RespLotteryDividend TellBonus(int player, ReqLotteryDividend request)
     {
         int[] waiting = WaitingBonuses(player);
-        int[] told = waiting.Length > 0 ? waiting : [weeks.Now - 1];
+        int[] told = waiting.Length > 0 ? waiting : [Week - 1];
         return new()
         {
             Consume = told.Sum(week => StakedIn(player, week)),
