@@ -450,8 +450,11 @@ public sealed class PrivateChatTests : IDisposable
         }
         Assert.Equal(Code.ParamErrorFail, Refusal(Line(new string('\n', 1000), 2)));
         var broken = Line("", 3);
-        broken.Body = "{"u8.ToArray();
-        Assert.Equal(Code.ParamErrorFail, Refusal(broken));
+        foreach (var body in (string[])["{", """{"msgId":"","msgId":""}"""])
+        {
+            broken.Body = Encoding.UTF8.GetBytes(body);
+            Assert.Equal(Code.ParamErrorFail, Refusal(broken));
+        }
         var stranger = Line("Hello", 4);
         stranger.Target = 4711;
         Assert.Equal(Code.PchatNotFriend, Refusal(stranger));
