@@ -113,7 +113,7 @@ sealed class DailyTasks(Database database, ServerClock clock, Deeds deeds, Accou
         var rest = Of(player, day).Where(task => task.State != Collected && ProgressOf(player, task) >= task.Count).ToArray();
         if (rest.Length == 0)
             return;
-        mailbox.Send(player, "tasks of a day", day, [new() { Kind = GoodsKind.Coins, Count = rest.Sum(CoinsOf) }]);
+        mailbox.SendRest(player, "tasks of a day", day, [new() { Kind = GoodsKind.Coins, Count = rest.Sum(CoinsOf) }]);
         foreach (var task in rest)
             Close(player, task);
     }

@@ -310,7 +310,7 @@ sealed class GoldPasses(Database database, ServerClock clock, Presents presents,
         var inside = presents.Open(player, prizes, pass.Season, Random.Shared);
         // It can end twice, when the machine's clock was ahead.
         if (inside.Count > 0 && !mailbox.Send(player, letter, pass.Season, inside))
-            mailbox.Send(player, MoreLetter, pass.Season, inside);
+            mailbox.SendRest(player, MoreLetter, pass.Season, inside);
         foreach (var (level, isPass) in waiting)
             MarkTaken(player, pass.Season, level, isPass);
         database.Execute($"UPDATE passes SET is_over = 1, coins = {pass.Coins + CoinsOf(pass)} WHERE player = {player} AND season = {pass.Season}");

@@ -168,6 +168,18 @@ public sealed class LongAwayTests : ServerTests
     }
 
     [Fact]
+    public async Task Tasks_of_a_day_that_comes_twice_bring_their_coins_each_time()
+    {
+        const int done = 1;
+        foreach (var days in (int[])[3, -3, 1])
+        {
+            host.Play((Database database) => database.Execute($"UPDATE daily_tasks SET state = {done} WHERE player = {client.Id}"));
+            await ComeBackAfter(() => host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(days))));
+        }
+        Assert.Equal(2, LettersNamed("tasks of a day*"));
+    }
+
+    [Fact]
     public void A_clock_that_was_a_year_ahead_or_behind_neither_takes_play_money_nor_brings_any()
     {
         var now = host.Play((ServerClock clock) => clock.Milliseconds);

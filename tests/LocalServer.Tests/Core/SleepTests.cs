@@ -65,19 +65,22 @@ public sealed class SleepTests : ServerTests
         Assert.Equal(1, host.Play((Database database) => database.Number($"SELECT is_over FROM passes WHERE player = {player}")));
     }
 
-    /// <summary>Its end comes twice for whoever tries the future: what he reaches in between isn't lost.</summary>
+    /// <summary>Its end comes several times for whoever tries the future: what he reaches in between isn't lost.</summary>
     [Fact]
     public void What_is_reached_after_a_season_had_ended_too_early_comes_by_letter_too()
     {
         var player = host.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id);
-        Play();
-        Sleep(TimeSpan.FromDays(29));
-        Sleep(TimeSpan.FromDays(-29));
+        for (var look = 0; look < 2; look++)
+        {
+            Play();
+            Sleep(TimeSpan.FromDays(29));
+            Sleep(TimeSpan.FromDays(-28));
+        }
         Play();
         host.Advance(TimeSpan.FromDays(29));
         var letters = host.Play((Database database) => database.Read($"SELECT letter FROM mail WHERE player = {player} AND letter GLOB '*season*' ORDER BY id", static row => row.GetString(0)));
         // He has bought no pass, and reads of none.
-        Assert.Equal(["season over", "more of season"], letters.Select(static letter => letter[..letter.IndexOf('#')]));
+        Assert.Equal(["season over", "more of season", "more of season"], letters.Select(static letter => letter[..letter.IndexOf('#')]));
 
         void Play()
         {
