@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
 using ProtoBuf;
@@ -22,6 +23,9 @@ public static class JsonText
 
     /// <summary>The same for files of our own, in which a name that nothing reads is a fault.</summary>
     public static JsonSerializerOptions Strict { get; } = new(Options) { UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow };
+
+    /// <summary>What others have written. One that names a member twice is refused here, and not only when somebody looks into it.</summary>
+    public static JsonNode? Parse(string text) => JsonNode.Parse(text, documentOptions: new() { AllowDuplicateProperties = false });
 
     /// <summary>Nothing when the text is missing or describes something else.</summary>
     public static T? Read<T>(string? text) where T : class

@@ -11,7 +11,7 @@ sealed record LoginReply(int Code, JsonObject? Data)
         reply = new LoginReply(-1, null);
         try
         {
-            if (JsonNode.Parse(text) is not JsonObject answer || !answer.TryGetPropertyValue("resultCode", out var code))
+            if (JsonText.Parse(text) is not JsonObject answer || !answer.TryGetPropertyValue("resultCode", out var code))
                 return false;
             reply = new LoginReply(code.ToInt32(), answer["data"] as JsonObject);
             return true;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text.Json;
-using System.Text.Json.Nodes;
 using GameHall;
 using VornaSwagger;
 
@@ -182,7 +181,7 @@ public sealed partial class IapLogic
     {
         try
         {
-            return JsonNode.Parse(text)?["resultCode"] is { } code && int.TryParse($"{code}", CultureInfo.InvariantCulture, out var number) ? number : null;
+            return JsonText.Parse(text)?["resultCode"] is { } code && int.TryParse($"{code}", CultureInfo.InvariantCulture, out var number) ? number : null;
         }
         catch (Exception x) when (x is JsonException or InvalidOperationException)
         {

@@ -131,9 +131,9 @@ public sealed class PrivateMessages(
         try
         {
             return number is { Length: <= LongestNumber } && number.StartsWith($"{sender}_", StringComparison.Ordinal)
-                && JsonNode.Parse(body) is JsonObject message && (string?)message["msgId"] == number && (int?)message["from"]?["idx"] == sender;
+                && JsonText.Parse(body) is JsonObject message && (string?)message["msgId"] == number && (int?)message["from"]?["idx"] == sender;
         }
-        catch (Exception x) when (x is JsonException or InvalidOperationException or ArgumentException or FormatException)
+        catch (Exception x) when (x is JsonException or InvalidOperationException or FormatException)
         {
             return false;
         }

@@ -83,6 +83,8 @@ public sealed class BadServerTests : IDisposable
     [InlineData("""{"resultCode":200}""")]
     [InlineData("""{"resultCode":200,"data":{"id":5}}""")]
     [InlineData("""{"resultCode":200,"data":{"id":5,"token":""}}""")]
+    [InlineData("""{"resultCode":200,"resultCode":200}""")]
+    [InlineData("""{"resultCode":200,"data":{"id":5,"id":5,"token":"tok"}}""")]
     [InlineData("""{"resultCode":500}""")]
     public void A_damaged_answer_to_the_login_shows_the_buttons_again(string answer)
     {
@@ -95,6 +97,17 @@ public sealed class BadServerTests : IDisposable
 
         login = GoodLogin;
         LogInAgain();
+    }
+
+    [Theory]
+    [InlineData("<html>")]
+    [InlineData("""{"resultCode":200,"resultCode":200}""")]
+    public void A_payment_whose_answer_is_damaged_is_refused(string answer)
+    {
+        Start((socket, _) => AnswerLogins(socket));
+        int? reason = null;
+        IapLogic.Inst.PayValidateRes(new Goods(), answer, null, refusal => reason = refusal, reorder: true);
+        Assert.NotNull(reason);
     }
 
     [Fact]

@@ -127,14 +127,14 @@ public static class VornaSwaggerClient
             var code = -1;
             try
             {
-                if (JsonNode.Parse(www) is not JsonObject response)
+                if (JsonText.Parse(www) is not JsonObject response)
                     throw new JsonException("no JSON object");
                 if (response.TryGetPropertyValue("resultCode", out var said))
                     code = said.ToInt32();
                 var data = code == ErrorCodeDefine.Success ? Utils.TryGetMember(response, "data") : null;
                 return new(code, data == null ? default! : data.Deserialize<T>(Utils.JsonSerializerOptions)!, null);
             }
-            catch (Exception x) when (x is JsonException or InvalidOperationException or ArgumentException or FormatException or OverflowException or NotSupportedException)
+            catch (Exception x) when (x is JsonException or InvalidOperationException or FormatException or OverflowException or NotSupportedException)
             {
                 return new(code, default!, x);
             }
