@@ -61,7 +61,36 @@ public sealed class PieceTests
         TestApp.Run(1);
         Assert.Equal(1, Signs());
 
-        static int Signs() => PieceManager.Inst!.LabelLayer.Children.Count(static labels => labels.Find("safe")!.ActiveSelf);
+        static int Signs() => PieceManager.Inst!.LabelLayer.Children.Count(static signs => signs.Find("safe")?.ActiveSelf == true);
+    }
+
+    /// <summary>Those who stand together have one between them, also while one of them is asked how far he goes.</summary>
+    [Theory]
+    [InlineData(new[] { 3, 3, 3, 3 }, 1)]
+    [InlineData(new[] { 3, 3, 4, 5 }, 3)]
+    [InlineData(new[] { 8, 9, 10, 10 }, 3)]
+    public void No_number_of_steps_lies_over_another_one(int[] cells, int count)
+    {
+        var pieces = cells.Select(static (_, index) => ScriptedTable.PieceOf(Red, index)).ToArray();
+        using var table = new ScriptedTable(prepare: static room => room.Block = 1, places: pieces.Zip(cells).ToDictionary(static piece => piece.First, static piece => new MoveInfo(piece.Second, Red)));
+        table.Turn(Red, PlayerTurnStatus.ChoosechessStart);
+        table.Offer([.. pieces.Zip(cells).SelectMany(static piece => new[] { 2, 4, 6 }.Select(steps => (piece.First, new MoveInfo(piece.Second + steps, Red), steps)))]);
+        TestApp.Run(0.5);
+        Check();
+        Piece(pieces[3]).Choice.OnPieceClick();
+        TestApp.Run(0.5);
+        Check(asked: cells.Count(cell => cell == cells[3]) == 1 ? 1 : 0);
+        Assert.True(UIManager.Inst.GetUI(UIDataMgr.UILudo)!.GoBack());
+        TestApp.Run(0.5);
+        Check();
+
+        void Check(int asked = 0)
+        {
+            var numbers = PieceManager.Inst!.LabelLayer.Children.Select(static labels => labels.Find("selectedStep/Text")).OfType<Node>().Where(static number => number.ActiveInHierarchy).ToArray();
+            Assert.Equal(count - asked, numbers.Length);
+            Assert.All(numbers, number => Assert.DoesNotContain(numbers, other => other != number
+                && Math.Abs(other.Position.X - number.Position.X) < (other.Size.X + number.Size.X) / 2 && Math.Abs(other.Position.Y - number.Position.Y) < (other.Size.Y + number.Size.Y) / 2));
+        }
     }
 
     [Fact]

@@ -23,8 +23,8 @@ public sealed class Piece : BaseBehaviour
     const int DefaultSkin = 11000;
     const float EmojiTime = 1.5f;
 
-    /// <summary>A face hangs above the piece, above the number that it may carry, or on its head where another piece stands close behind it.</summary>
-    const float FaceHeight = 112, FaceOverNumber = 150, FaceInYard = 84, FaceSpeed = 300;
+    /// <summary>A face hangs above the piece, so far above the number that it may carry, or on its head where another piece stands close behind it.</summary>
+    const float FaceHeight = 112, FaceOverNumber = 55, FaceInYard = 84, FaceSpeed = 300;
 
     /// <summary>So long a piece takes to make room for another one, and to change its size.</summary>
     const float SideTime = 0.12f;
@@ -33,6 +33,7 @@ public sealed class Piece : BaseBehaviour
     [Bind("piece/Pos")] Node subNode = null!;
     [Bind("Pos/btn_piece")] Image imgPiece = null!;
     [Bind("Pos/btn_piece/head")] Image head = null!;
+    [Bind("signs")] Node signs = null!;
     [Bind("labels")] Node labels = null!;
     [Bind("movingStep")] Image movingStep = null!;
     [Bind("selectedStep")] Image selectedStep = null!;
@@ -103,8 +104,8 @@ public sealed class Piece : BaseBehaviour
     /// <summary>Where it is drawn: beside the middle of its cell when others stand there too.</summary>
     public Vector2 DrawnPosition => Node.AnchoredPosition + subNode.AnchoredPosition * chessBody.Scale;
 
-    /// <summary>Pieces further down lie in front.</summary>
-    internal float Height => Node.AnchoredPosition.Y + SubLocalPos.Y * size;
+    /// <summary>Where it will be drawn once it has made room. Pieces further down lie in front.</summary>
+    internal Vector2 Spot => Node.AnchoredPosition + SubLocalPos * size;
 
     Tween? step;
     float size = LDConfig.normalSize;
@@ -116,13 +117,19 @@ public sealed class Piece : BaseBehaviour
     // A game can begin while another page hides its board.
     AlphaGroup ChessCanvas => field ??= Node.GetOrAddComponent<AlphaGroup>();
 
+    AlphaGroup SignsCanvas => field ??= signs.GetOrAddComponent<AlphaGroup>();
+
     AlphaGroup LabelsCanvas => field ??= labels.GetOrAddComponent<AlphaGroup>();
 
     /// <summary>How far a piece can go is read as well while its owner sees it through a cloak.</summary>
     internal float Alpha
     {
         get => ChessCanvas.Alpha;
-        set => (ChessCanvas.Alpha, LabelsCanvas.Alpha) = (value, Math.Min(1, value / LDConfig.PieceCloakAlpha));
+        set
+        {
+            ChessCanvas.Alpha = value;
+            SignsCanvas.Alpha = LabelsCanvas.Alpha = Math.Min(1, value / LDConfig.PieceCloakAlpha);
+        }
     }
 
     protected override void OnEnabled()
@@ -131,10 +138,10 @@ public sealed class Piece : BaseBehaviour
         Hear<int>(EventEnum.SetPieceSkin, LoadSkin);
     }
 
-    /// <summary>Numbers and faces lie above all pieces, and follow their own one.</summary>
+    /// <summary>Signs lie above all pieces, numbers and faces above all signs, and they follow their own one.</summary>
     protected override void OnLateUpdate()
     {
-        labels.AnchoredPosition = DrawnPosition;
+        signs.AnchoredPosition = labels.AnchoredPosition = DrawnPosition;
         if (m_pieceTip.ActiveSelf)
             PlaceFace(FaceSpeed * Clock.FrameTime);
         WindowMotion.Show(safe, !Moves.IsMoving && chessStatus == ChessStatus.ONTHEWAY && LDConfig.HasFlower(currentMapIndex));
@@ -143,6 +150,7 @@ public sealed class Piece : BaseBehaviour
     protected override void OnDestroyed()
     {
         Node.KillTweens();
+        signs.Destroy();
         labels.Destroy();
     }
 
@@ -156,6 +164,8 @@ public sealed class Piece : BaseBehaviour
         ChessId = data.chessId;
         ChessIndex = chessIndex;
         Node.Name = ChessId.ToString();
+        signs.SetParent(Pieces.LabelLayer);
+        signs.SetAsFirstSibling();
         labels.SetParent(Pieces.LabelLayer);
         chessMapArea = color.Color;
         IsOverlap = false;
@@ -364,7 +374,8 @@ public sealed class Piece : BaseBehaviour
     /// <summary>The number can come after it.</summary>
     void PlaceFace(float most)
     {
-        var height = chessStatus is ChessStatus.HOME or ChessStatus.KILL_TO_HOME ? FaceInYard : selectedStep.Node.ActiveSelf || movingStep.Node.ActiveSelf ? FaceOverNumber : FaceHeight;
+        var number = selectedStep.Node.ActiveSelf ? selectedStep.Node : movingStep.Node;
+        var height = chessStatus is ChessStatus.HOME or ChessStatus.KILL_TO_HOME ? FaceInYard : number.ActiveSelf ? number.AnchoredPosition.Y + FaceOverNumber : FaceHeight;
         var now = m_pieceTip.AnchoredPosition.Y;
         m_pieceTip.AnchoredPosition = new Vector2(0, now + Math.Clamp(height - now, -most, most));
     }

@@ -25,6 +25,11 @@ public sealed class PieceChoice : PiecePart
 
     public Node TouchArea => btnTouch.Node;
 
+    /// <summary>How far it can go; null while nobody is to read that above it.</summary>
+    public string? Number { get; private set; }
+
+    public Node NumberMark => selectedStep;
+
     protected override void OnCreated()
     {
         touchPlace = btnTouch.Node.AnchoredPosition;
@@ -49,9 +54,8 @@ public sealed class PieceChoice : PiecePart
         info.dices.Sort();
         showSteps.Clear();
         showSteps.AddRange(info.dices);
-        txtSelectedStep.Content = string.Join(",", showSteps);
         nextMoveInfo = info;
-        ShowOffer();
+        Offer();
     }
 
     /// <param name="id">The chosen piece keeps its size.</param>
@@ -81,15 +85,17 @@ public sealed class PieceChoice : PiecePart
         tipGotoFinal.Node.AnchoredPosition = tipGotoFinal.Node.AnchoredPosition with { X = offset.X };
     }
 
-    void ShowOffer()
+    void Offer()
     {
         var isToEnd = nextMoveInfo.chooseType == GameOperateChooseType.ChooseTypeGankToEnd;
-        selectedStep.SetActive(showSteps.Count > 0 && !isToEnd);
+        Number = showSteps.Count > 0 && !isToEnd ? string.Join(",", showSteps) : null;
+        txtSelectedStep.Content = Number ?? "";
         tipGotoFinal.Node.SetActive(showSteps.Count > 0 && isToEnd);
     }
 
     public void HideOffer()
     {
+        Number = null;
         selectedStep.SetActive(false);
         tipGotoFinal.Node.SetActive(false);
     }
@@ -115,7 +121,8 @@ public sealed class PieceChoice : PiecePart
         if (showSteps.Count == 0 || !btnChess.Interactable)
             return;
         Piece.SetChessSize(ChosenSize);
-        selectedStep.SetActive(false);
+        Number = null;
+        Pieces.PlaceNumbers();
         EventManager.Invoke<ChessInfo, Action<int>, Action>(EventEnum.SelectChess, GetChessInfo(), OnStepSelected, OnStepDeselected);
     }
 
@@ -134,7 +141,8 @@ public sealed class PieceChoice : PiecePart
         if (!btnChess.Interactable)
             return;
         Piece.SetChessSize(Piece.chessStatus == ChessStatus.ONTHEWAY ? LDConfig.chooseSize : LDConfig.normalSize);
-        ShowOffer();
+        Offer();
+        Pieces.PlaceNumbers();
     }
 
     public ChessInfo GetChessInfo() => new(Piece.ChessId, Piece.currentMapIndex, Piece.chessMapArea, nextMoveInfo, Node.Position, Piece.SubNode.Position);

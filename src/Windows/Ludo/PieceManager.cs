@@ -9,6 +9,10 @@ public sealed class PieceManager : BaseBehaviour
 {
     const int PiecesPerColour = 4;
     const float TouchReach = 150;
+
+    /// <summary>How far above a piece its number stands, and how much of two numbers may lie over each other: their edges.</summary>
+    const float NumberHeight = 95, NumberEdge = 8;
+
     const float DestTipTime = 4;
     const float SafeEffectDelay = 0.2f;
     const float SafeEffectTime = 6;
@@ -218,8 +222,33 @@ public sealed class PieceManager : BaseBehaviour
         PieceTool.PieceCircle(offers.Select(offer => PieceHash[offer.chessId]));
         foreach (var offer in offers)
             PieceHash[offer.chessId].Choice.SetTouchable(offer);
+        PlaceNumbers();
         SetTouchableSlibing();
         ShowHints();
+    }
+
+    /// <summary>Pieces that stand together and can go as far have one number above them, and no number lies over another one.</summary>
+    public void PlaceNumbers()
+    {
+        foreach (var piece in PieceHash.Values)
+            piece.Choice.NumberMark.SetActive(false);
+        var taken = new List<(Vector2 Point, Vector2 Size)>();
+        var stacks = PieceHash.Values.Where(static piece => piece.Choice.Number != null && !piece.Moves.IsMoving).GroupBy(static piece => (piece.currentMapIndex, piece.Choice.Number));
+        foreach (var stack in stacks.OrderBy(static stack => stack.Max(static piece => piece.Spot.Y)))
+        {
+            var top = stack.MaxBy(static piece => piece.Spot.Y)!;
+            var mark = top.Choice.NumberMark;
+            mark.SetActive(true);
+            LayoutRebuilder.Now(mark);
+            var (point, size) = (new Vector2(stack.Average(static piece => piece.Spot.X), top.Spot.Y + NumberHeight), mark.Size);
+            while (taken.FindIndex(IsInTheWay) is >= 0 and var other)
+                point.Y = taken[other].Point.Y + taken[other].Size.Y;
+            taken.Add((point, size));
+            mark.AnchoredPosition = point - top.Spot;
+
+            bool IsInTheWay((Vector2 Point, Vector2 Size) other) =>
+                Math.Abs(other.Point.X - point.X) < (other.Size.X + size.X) / 2 - NumberEdge && Math.Abs(other.Point.Y - point.Y) < (other.Size.Y + size.Y) / 2 - NumberEdge;
+        }
     }
 
     /// <summary>Where a move would capture, be safe or find something.</summary>
@@ -294,6 +323,7 @@ public sealed class PieceManager : BaseBehaviour
         var touchable = TouchablePieces;
         PieceTool.PieceCircle(touchable);
         touchable.ForEach(other => other.Choice.PlaceTouch());
+        PlaceNumbers();
         if (piece.chessStatus != ChessStatus.ONTHEWAY || piece.PlayerId != Game.FirstPersonId)
             return;
         if (LDConfig.IsOwnHomeColumn(piece.currentMapIndex))
@@ -371,7 +401,7 @@ public sealed class PieceManager : BaseBehaviour
 
     static void BringForward(IEnumerable<Piece> pieces)
     {
-        foreach (var piece in pieces.OrderByDescending(static piece => piece.Height).ToArray())
+        foreach (var piece in pieces.OrderByDescending(static piece => piece.Spot.Y).ToArray())
             piece.Node.SetAsLastSibling();
     }
 
