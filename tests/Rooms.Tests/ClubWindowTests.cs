@@ -75,10 +75,12 @@ public sealed class ClubWindowTests : IDisposable
         TestClient.Settle();
         Assert.Equal($"{score + 20}", Hand.Text(UIDataMgr.UIMemberTeam, "text_score"));
 
+        var level = Hand.Text(UIDataMgr.UIMemberTeam, "text_level");
         Hand.Tap(UIDataMgr.UIMemberTeam, "btn_memberRank");
         Hand.See(UIDataMgr.UIMemberTeamRank, "MyRank");
         TestApp.Run(1);
         Hand.Draw("members");
+        Assert.Equal(level, Hand.Text(UIDataMgr.UIMemberTeamRank, "own/MyRank/text_level"));
         Hand.Tap(UIDataMgr.UIMemberTeamRank, "Close");
         Hand.See(UIDataMgr.UIMemberTeam, "UserTaskContent");
         Hand.Tap(UIDataMgr.UIMemberTeam, "GlobalRank");

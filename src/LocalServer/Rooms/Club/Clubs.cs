@@ -69,8 +69,15 @@ sealed class Clubs(
             .Select((place, index) => LineOf(place.Item1, room, index + 1, place.Item2)).OfType<MGMemberRankingItem>(),
     ];
 
-    MGMemberRankingItem? LineOf(int player, Room room, int place, long points) =>
-        members.PersonOf(player) is { } person ? new() { Ranking = place, Score = points, Member = RoomMembers.ViewOf(person, book.RoleOf(player, room)) } : null;
+    /// <summary>In a club a member has the level that he has earned there.</summary>
+    MGMemberRankingItem? LineOf(int player, Room room, int place, long points)
+    {
+        if (members.PersonOf(player) is not { } person)
+            return null;
+        var member = RoomMembers.ViewOf(person, book.RoleOf(player, room));
+        member.Level = club.LevelOf(player, room);
+        return new() { Ranking = place, Score = points, Member = member };
+    }
 
     [RoomApi(RoomApiProtocal.RequestMemberRanking)]
     public RespMGMemberRanking Rank(int player, ReqMGMemberRanking request)
