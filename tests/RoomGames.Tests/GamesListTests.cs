@@ -19,10 +19,7 @@ public sealed class GamesListTests() : EveningInRoom(areSeated: false, static ro
         Hand.Draw("games");
         Assert.True(IsLocked("btnTruthOrDare") && !IsLocked("btnRoll"));
         TruthOrDareLogic.Inst.LogicData.gameModel.Value = new();
-        UIManager.Inst.CloseUIForms(UIDataMgr.UICRJoyCenter);
-        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UICRJoyCenter));
-        UIHelper.ShowInRoom(UIDataMgr.UICRJoyCenter);
-        Hand.See(UIDataMgr.UICRJoyCenter, "btn_vote/lock");
+        TestApp.Run(0.1);
         Assert.False(IsLocked("btnTruthOrDare"));
     }
 

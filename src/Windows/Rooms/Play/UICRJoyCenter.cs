@@ -78,6 +78,9 @@ public sealed class UICRJoyCenter : MovePopup
         Hear(EventManager.Inst.OnRollRes, _ => CloseUIForm());
         Hear(EventManager.Inst.OnLuckyNumberRes, _ => CloseUIForm());
         Hear(EventManager.Inst.RoomRoleChanged, ShowLocks);
+        Hear(EventEnum.UpdateSideActivity, ShowLocks);
+        Hear(TruthOrDareLogic.Inst.LogicData.gameModel, _ => ShowLocks());
+        Hear(VoteLogic.Inst.LogicData.model, _ => ShowLocks());
     }
 
     protected override void UpdateInfo() => ShowLocks();
