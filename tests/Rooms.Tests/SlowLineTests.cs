@@ -35,6 +35,29 @@ public sealed class SlowLineTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Theory]
+    [InlineData(nameof(UIDataMgr.UIRoomOnline), "Toggle_NewUser/text")]
+    [InlineData(nameof(UIDataMgr.UIRoomMiscEntra), "btnMessageMute/text")]
+    [InlineData(nameof(UIDataMgr.UIReportRoom), "roomName")]
+    [InlineData(nameof(UIDataMgr.UIRoomIntegrate), "activeObject")]
+    public void Whoever_opens_a_window_before_the_room_has_told_of_itself_finds_there_what_he_finds_later(string window, string part)
+    {
+        TestClient.LogIn();
+        var own = Door.Furnish();
+        client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.RoomRoomInfo));
+        UIHelper.EnterChatRoom(own);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting) > 0 && UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        var opening = new UIOpening[] { UIDataMgr.UIRoomOnline, UIDataMgr.UIRoomMiscEntra, UIDataMgr.UIReportRoom.With(own), UIDataMgr.UIRoomIntegrate.With(null) }.First(other => other.Data.name == window);
+        UIManager.Inst.ShowUIForms(opening);
+        var end = Clock.RealTime + 1;
+        TestApp.Until(() => Clock.RealTime >= end);
+        Assert.False(IsRead());
+        client.Server.Play(static (LateAnswers late) => late.Release(RoomApiProtocal.RoomRoomInfo));
+        TestApp.Until(IsRead);
+
+        bool IsRead() => Hand.Shows(opening.Data, part) && Hand.Text(opening.Data, part).Length > 0;
+    }
+
     /// <summary>Somebody else comes into the room.</summary>
     Visitor Meet()
     {

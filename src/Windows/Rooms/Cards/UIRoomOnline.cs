@@ -116,6 +116,7 @@ public sealed class UIRoomOnline : MovePopup
         Hear(Room.onlineCnt, OnCount);
         Hear(EventManager.Inst.RefreshPlayerCard, OnSeat);
         Hear(Room.roomLogined, OnLine);
+        Hear(Room.webRoomInfo, ShowNewcomers);
     }
 
     public override void Display()
@@ -124,7 +125,7 @@ public sealed class UIRoomOnline : MovePopup
         friendSearch.Content = "";
         pages[0].Wanted = "";
         btn_edit.Node.SetActive(Room.userModel.Value?.GetUserRole() == RoomEnum.UserRoleEnum.Owner);
-        Toggle_NewUser.SetActive(Room.webRoomInfo.Value?.GetRoomNewbieTabOn() == true);
+        ShowNewcomers(Room.webRoomInfo.Value);
         Room.InitOnlineUserList();
         OnCount(Room.onlineCnt.Value);
         firstOpen = true;
@@ -144,6 +145,8 @@ public sealed class UIRoomOnline : MovePopup
         if (isIn)
             Ask();
     }
+
+    void ShowNewcomers(ClientWebRoomInfo? room) => Toggle_NewUser.SetActive(room?.GetRoomNewbieTabOn() == true);
 
     void OnCount(int count) => m_onlineText.Content = $"{count:N0}";
 

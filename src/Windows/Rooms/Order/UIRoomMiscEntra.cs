@@ -55,7 +55,11 @@ public sealed class UIRoomMiscEntra : MovePopup
         Bind(btnUpgrade, () => Open(UIRoomMore.Upgrade, "100049"));
     }
 
-    protected override void RegisterEvents() => Hear(EventManager.Inst.RoomRoleChanged, UpdateInfo);
+    protected override void RegisterEvents()
+    {
+        Hear(EventManager.Inst.RoomRoleChanged, UpdateInfo);
+        Hear(Room.webRoomInfo, _ => UpdateInfo());
+    }
 
     void Lead(string button, UIOpening window, string number = "") => Bind(m_panel.FindBelow(button)!.GetComponent<Button>(), () => Open(window, number));
 

@@ -24,12 +24,18 @@ public sealed class UIReportRoom : RoomReportWindow, IOpensWith<long?>
         picture = new ReportPicture(imageBtn, showImag, delet);
     }
 
+    protected override void RegisterEvents() => Hear(RoomLogic.Inst.LogicData.webRoomInfo, ShowRoom);
+
     /// <param name="arg">The number of the room.</param>
     public void Display(long? arg)
     {
         toID = arg ?? 0;
         picture.Clear();
-        var room = RoomLogic.Inst.LogicData.webRoomInfo.Value;
+        ShowRoom(RoomLogic.Inst.LogicData.webRoomInfo.Value);
+    }
+
+    void ShowRoom(ClientWebRoomInfo? room)
+    {
         image.Show(room?.GetRoomImage());
         roomName.OptimizeName(room?.GetName() ?? "", LongestName, maxWidth: 680);
     }

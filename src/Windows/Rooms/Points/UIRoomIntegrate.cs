@@ -65,16 +65,21 @@ public sealed class UIRoomIntegrate : MovePopup, IOpensWith<UIOpening?>
         Hear(Points.myTotalIntegrate, _ => UpdateUI());
         Hear(Points.myTodayIntegrate, _ => UpdateUI());
         Hear(Points.myTodayActivePoint, _ => UpdateUI());
+        Hear(Room.webRoomInfo, ShowAuction);
     }
 
     public void Display(UIOpening? back)
     {
         ui_data = back ?? ui_data;
-        var isOn = Room.webRoomInfo.Value?.AuctionOn == true;
-        btn_auction.Interactable = isOn;
-        activeObject.SetActive(isOn);
-        noActiveObject.SetActive(!isOn);
+        ShowAuction(Room.webRoomInfo.Value);
         UpdateUI();
+    }
+
+    void ShowAuction(ClientWebRoomInfo? room)
+    {
+        btn_auction.Interactable = room?.AuctionOn == true;
+        activeObject.SetActive(room?.AuctionOn == true);
+        noActiveObject.SetActive(room?.AuctionOn == false);
     }
 
     protected override void Ask() => RoomLogic.RequestRoomIntegrate(reply =>
