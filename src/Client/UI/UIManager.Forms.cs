@@ -20,10 +20,11 @@ public sealed partial class UIManager
     public void WhenNotFillingIn(Action show) => WhenNot(() => IsFillingIn || IsPlaying || IsAnswering, show);
 
     /// <summary>For what waits for him in his room: also until he is back from another page, as long as he doesn't leave.</summary>
-    public void WhenInRoom(Action show)
+    /// <param name="isAnswer">News that are none wait as well until he has closed what he reads.</param>
+    public void WhenInRoom(Action show, bool isAnswer = true)
     {
         var room = ChatRoom.RoomLogic.Inst.LogicData;
-        WhenNot(() => IsFillingIn || IsPlaying || IsAnswering || room.roomId != 0 && !ChatRoom.RoomViewHelper.IsSeen, room.WhileHere(show));
+        WhenNot(() => IsFillingIn || IsPlaying || (isAnswer ? IsAnswering : HasOpenedPopup) || room.roomId != 0 && !ChatRoom.RoomViewHelper.IsSeen, room.WhileHere(show));
     }
 
     /// <summary>For news that are no answer: they wait as well until he has closed what he reads.</summary>

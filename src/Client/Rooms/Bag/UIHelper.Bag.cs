@@ -28,17 +28,8 @@ public static partial class UIHelper
                 return;
             }
             BagLogic.Inst.LogicData.ComesWithin(FirstLook + 1);
-            UIManager.Inst.After(FirstLook, Room.WhileHere(Explain));
+            UIManager.Inst.After(FirstLook, Room.WhileHere(() => UIManager.Inst.WhenInRoom(Show, isAnswer: false)));
         }
-
-        // From what he reads he can go on to another page.
-        void Explain() => UIManager.Inst.WhenInRoom(() => UIManager.Inst.WhenNotReading(Room.WhileHere(() =>
-        {
-            if (RoomViewHelper.IsSeen)
-                Show();
-            else
-                Explain();
-        })));
 
         void Show() => UIManager.Inst.ShowUIForms(UIDataMgr.UIBag, arg);
     }
