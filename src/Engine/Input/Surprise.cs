@@ -7,10 +7,10 @@ namespace Vorna.Engine;
 /// <list type="bullet">
 /// <item>it is the first one, told again by the system (<see cref="IsEcho"/>);</item>
 /// <item>it is the second half of a double tap, and something else lies there now, or it would do the same twice (<see cref="IsSecondTap"/>);</item>
-/// <item>it falls through the place of what has gone with his last tap, onto the sheet below, or onto what costs something there (<see cref="IsForWhatHasGone"/>);</item>
+/// <item>it falls through the place of what has gone with his last tap, onto the sheet below, or onto something there that costs and has come with the answer (<see cref="IsForWhatHasGone"/>);</item>
 /// <item>what lies there has just come by itself, or has become something else (<see cref="IsAt"/>).</item>
 /// </list>
-/// What comes of his last press, also once a server has answered, is expected, and takes the next one at once.
+/// Whatever else comes of his last press, also once a server has answered, is expected, and takes the next one at once.
 /// </summary>
 public static partial class Surprise
 {
@@ -82,7 +82,7 @@ public static partial class Surprise
     /// the stake for the next one.
     /// </summary>
     static bool IsUnread(Node pressed, Node gone) =>
-        pressed.GetComponent<Selectable>()?.About is { } about && !about.Equals(gone.GetComponent<Selectable>()?.About) && IsAmong(state.Value.Answers, pressed);
+        pressed.GetComponent<Selectable>()?.About is { } about && !about.Equals(gone.GetComponent<Selectable>()?.About) && IsFresh(pressed, isExpected: true);
 
     internal static void NoteTap(Node tapped, PointerEvent press) => state.Value.Tapped = (tapped, Clock.RealTime, press.PressPosition, press.ClickCount);
 
@@ -100,15 +100,11 @@ public static partial class Surprise
         var current = state.Value;
         var until = Clock.UnscaledTime + time;
         foreach (var before in current.Fresh)
-            until = before.Node == node ? Math.Max(until, before.Until) : until;
+            until = before.Node == node && !before.IsExpected ? Math.Max(until, before.Until) : until;
         current.Fresh.RemoveAll(old => old.Until <= Clock.UnscaledTime || old.Node == node);
-        if (isOther || Cause != current.Presses && !IsBesideRepeatedTap(node))
-            current.Fresh.Add((node, until));
-        else if (!IsOwnHand)
-        {
-            current.Answers.RemoveAll(static old => old.Until <= Clock.UnscaledTime);
-            current.Answers.Add((node, until));
-        }
+        var isExpected = !isOther && (Cause == current.Presses || IsBesideRepeatedTap(node));
+        if (!isExpected || !IsOwnHand)
+            current.Fresh.Add((node, until, isExpected));
     }
 
     /// <summary>Where he taps on and on, only what comes under his finger takes him by surprise: what has changed elsewhere he has turned to himself.</summary>
@@ -135,13 +131,14 @@ public static partial class Surprise
     internal static void Forget(Node part) => state.Value.Fresh.RemoveAll(one => Pointer.IsAbove(part, one.Node));
 
     /// <summary>A press there was meant for something else.</summary>
-    public static bool IsAt(Node? node) => IsAmong(state.Value.Fresh, node);
+    public static bool IsAt(Node? node) => IsFresh(node, isExpected: false);
 
-    static bool IsAmong(List<(Node Node, double Until)> some, Node? node)
+    static bool IsFresh(Node? node, bool isExpected)
     {
-        for (; node != null && some.Count > 0; node = node.Parent)
+        var fresh = state.Value.Fresh;
+        for (; node != null && fresh.Count > 0; node = node.Parent)
         {
-            if (some.Exists(one => one.Node == node && one.Until > Clock.UnscaledTime))
+            if (fresh.Exists(one => one.Node == node && one.IsExpected == isExpected && one.Until > Clock.UnscaledTime))
                 return true;
         }
         return false;
@@ -152,7 +149,6 @@ public static partial class Surprise
     {
         var current = state.Value;
         current.Fresh.Clear();
-        current.Answers.Clear();
         if (current.Tapped?.Node != next)
             current.Tapped = null;
     }
@@ -186,10 +182,8 @@ public static partial class Surprise
 
     sealed class State
     {
-        public readonly List<(Node Node, double Until)> Fresh = [];
-
-        /// <summary>What has just come with the answer to his last press, and is expected.</summary>
-        public readonly List<(Node Node, double Until)> Answers = [];
+        /// <summary>What has just come. What came with the answer to his last press he has expected.</summary>
+        public readonly List<(Node Node, double Until, bool IsExpected)> Fresh = [];
 
         public (Node Node, double Time, Vector2 Place, int Count)? Tapped;
 
