@@ -1589,19 +1589,24 @@ public sealed class GiftTests : IDisposable
         client.AssertNothingFailed();
     }
 
-    /// <summary>The first while he chooses a gift himself, the others while he still looks at it.</summary>
-    [Fact]
-    public void Whoever_is_given_boxes_sees_each_of_them_opened()
+    /// <summary>The first while he chooses a gift himself or is on another page, the others while he still looks at it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_is_given_boxes_sees_each_of_them_opened(bool isElsewhere)
     {
         const int FableBox = 80_071;
         Meet();
         client.LinkPhone(ben.Id);
         client.Server.Play((Purse purse) => purse.Give(ben.Id, "a present", Reason.Welcome, Amount.Diamonds(10_000)));
-        OpenGifts();
+        if (isElsewhere)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIAuction);
+        else
+            OpenGifts();
         GiveBox();
         TestClient.Settle();
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIBlindboxUnboxing));
-        UIManager.Inst.CloseUIForms(UIDataMgr.UICRGifts);
+        UIManager.Inst.CloseUIForms(isElsewhere ? UIDataMgr.UIAuction : UIDataMgr.UICRGifts);
         Hand.See(UIDataMgr.UIBlindboxUnboxing, "btnNext");
         GiveBox();
         GiveBox();

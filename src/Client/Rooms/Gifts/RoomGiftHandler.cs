@@ -239,10 +239,12 @@ public sealed class RoomGiftHandler : IBaseHandler
         }
         if (!RoomMessageData.MaySeeBox(notice))
             return;
-        if (PlayerData.Inst.id == notice.User.Userid || UIManager.Inst.ExistUI(UIDataMgr.UIBlindboxUnboxing) || !UIManager.Inst.HasOpenedPopup)
+        if (PlayerData.Inst.id == notice.User.Userid || UIManager.Inst.ExistUI(UIDataMgr.UIBlindboxUnboxing))
             Open(notice);
         else if (PlayerData.Inst.id == notice.toUser.Userid)
-            UIManager.Inst.WhenNotReading(() => Open(notice));
+            UIManager.Inst.WhenInRoom(() => Open(notice), isAnswer: false);
+        else if (!UIManager.Inst.HasOpenedPopup)
+            Open(notice);
     }
 
     static void Open(NotifyUnpackBoxGift box)
