@@ -275,19 +275,28 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
         Code SignUp() => (Code)Wait(() => ben.Ask<TurntableSignUpRes>(Pck.RoomTurntableSignUp, sign)).Code;
     }
 
-    [Fact]
-    public void Whoever_writes_as_the_wheel_comes_out_is_asked_to_join_when_he_has_done()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_writes_or_reads_another_page_as_the_wheel_comes_out_is_asked_to_join_when_he_has_done(bool readsElsewhere)
     {
         client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf(ben.Id)!.Role = LocalServer.RoomRole.Admin);
-        EventManager.Inst.ShowRoomChatInput.Invoke();
+        if (readsElsewhere)
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIAuction);
+        else
+            EventManager.Inst.ShowRoomChatInput.Invoke();
         TestApp.Run(0.5);
         Keys.Type("Who sings");
         Asks<TurntableCreateRes>(Pck.RoomTurntableCreate, new TurntableCreateReq { playType = TurntablePlayerType.All, maxPlayers = LuckySpin.MostNames, Duration = LuckySpin.LongestTime });
         TestClient.Settle();
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UICRTurntableStartTips));
-        Keys.Press("Return");
+        if (readsElsewhere)
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIAuction);
+        else
+            Keys.Press("Return");
         Hand.See(UIDataMgr.UICRTurntableStartTips, "btn_confirm");
     }
+
     [Fact]
     public void Whoever_writes_as_the_wheel_stops_sees_the_name_when_he_has_done()
     {

@@ -298,20 +298,12 @@ public sealed class RoomBingoWindowTests() : EveningInRoom(areSeated: false)
     {
         var call = new NotifyBingoGameSidebarEntrance { bingoId = "1", Enable = true, Owner = new UserTinyModel { Userid = ben.Id }, Code = (int)Code.Succ };
         UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, null);
-        Tell();
+        client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(room)!.Tell(call, by: null));
+        TestApp.Until(static () => Data.isGameActive);
+        TestApp.Run(0.5);
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIRoomBingoRemindSignUp));
         Hand.Tap(UIDataMgr.UIStoreNew, "Panel/Close");
-        Hand.See(UIDataMgr.UIChatRoom, "games");
-        Tell();
         Hand.See(UIDataMgr.UIRoomBingoRemindSignUp, "btnConfirm");
-
-        void Tell()
-        {
-            Data.isGameActive = false;
-            client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(room)!.Tell(call, by: null));
-            TestApp.Until(static () => Data.isGameActive);
-            TestApp.Run(0.5);
-        }
     }
 
     [Theory]

@@ -101,7 +101,7 @@ public sealed class RoomBingoHandler : IBaseHandler
             RoomBingoLogic.RequestGameView();
             return;
         }
-        UIManager.Inst.WhenNotFillingIn(RoomLogic.Inst.LogicData.WhileHere(() => Invite(new BingoCall(notice.onlyMember, notice.bingoId))));
+        UIManager.Inst.WhenInRoom(() => Invite(new BingoCall(notice.onlyMember, notice.bingoId)));
     }
 
     /// <summary>Whoever is about to open one himself isn't torn away from what he chooses.</summary>
@@ -110,7 +110,7 @@ public sealed class RoomBingoHandler : IBaseHandler
     /// <summary>As long as he can still sign up.</summary>
     static void Invite(BingoCall call)
     {
-        if (RoomViewHelper.IsSeen && !UIManager.Inst.ExistUI(UIDataMgr.UIRoomBingo) && Data.callingId == call.BingoId)
+        if (!UIManager.Inst.ExistUI(UIDataMgr.UIRoomBingo) && Data.callingId == call.BingoId)
             UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomBingoRemindSignUp, call);
     }
 

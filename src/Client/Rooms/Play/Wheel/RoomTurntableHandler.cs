@@ -26,13 +26,13 @@ public sealed class RoomTurntableHandler : IBaseHandler
     {
         Show(notice.Turntable);
         if (!Data.IsOwn)
-            UIManager.Inst.WhenNotFillingIn(Room.WhileHere(Invite));
+            UIManager.Inst.WhenInRoom(Invite);
     }
 
     /// <summary>As long as there is time to put his name on it.</summary>
     static void Invite()
     {
-        if (RoomViewHelper.IsSeen && !UIManager.Inst.ExistUI(UIDataMgr.UICRTurntable) && TurntableModel.CheckTurntableState(Data.Turntable).State == TurntableState.Signup)
+        if (!UIManager.Inst.ExistUI(UIDataMgr.UICRTurntable) && TurntableModel.CheckTurntableState(Data.Turntable).State == TurntableState.Signup)
             UIManager.Inst.ShowUIForms(UIDataMgr.UICRTurntableStartTips);
     }
 
