@@ -93,32 +93,44 @@ public sealed class CrowdTests : IDisposable
         Hand.See(window, path);
         TestApp.Run(1);
         var list = Hand.Part(window, path)!.GetComponent<List>()!;
+        var (asked, ask) = (new List<object?>(), list.LoadTip.Request!);
+        list.LoadTip.Request = done =>
+        {
+            asked.Add(list.LoadTip.GoesOnAt());
+            ask(done);
+        };
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Hold($"{LocalServer.SocketKind.Room}"));
         list.MoveTo(list.Count - 1);
-        Assert.Equal(TipState.WaitLoad, list.LoadTip.State);
+        TestApp.Until(() => list.LoadTip.IsAsking);
         LoseLine();
         TurnToEnd();
         LoseLine();
         TurnToEnd();
         client.AssertNothingFailed();
 
-        static void LoseLine()
+        void LoseLine()
         {
             Intel.Refresh(NetworkReachability.None);
-            TestApp.Run(0.5);
+            TestApp.Until(static () => !Room.roomLogined.Value);
+            client.Server.Play(static (LocalServer.LateAnswers late) => late.Release($"{LocalServer.SocketKind.Room}"));
             Intel.Refresh(NetworkReachability.LocalArea);
             TestApp.Until(() => Room.roomLogined.Value && Room.userOnlineList.Value!.Count >= 50);
-            // So long a list waits for an answer.
-            TestApp.Run(16);
+            // Nobody waits for what got lost.
+            list.MoveTo(list.Count - 1);
+            TestApp.Run(2);
+            Assert.True(Room.userOnlineList.Value!.Count > 50);
         }
 
         void TurnToEnd()
         {
-            for (var turn = 0; turn < 60; turn++)
+            asked.Clear();
+            for (var turn = 0; turn < 30; turn++)
             {
                 Pointer.Wheel(list.Node.LocalToWorld(list.Node.Rect.Centre), new(0, -5));
                 TestApp.Run(0.3);
             }
             Assert.Equal(Room.onlineCnt.Value, Room.userOnlineList.Value!.Count);
+            Assert.Distinct(asked);
         }
     }
 

@@ -466,8 +466,6 @@ public sealed class PageTests : IDisposable
                 throw new InvalidOperationException("no next page");
         });
         list.MovePanelToItemIndex(11);
-        TestApp.Run(0.2);
-        Hand.Drag(new Vector2(0, -150), new Vector2(0, 290));
         TestApp.Run(16);
         Assert.Equal(["more"], asked);
         Assert.Null(Mark(list));

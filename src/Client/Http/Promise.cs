@@ -54,6 +54,9 @@ public class Promise<ResolveType, RejectType>
         return this;
     }
 
+    /// <summary>For a list that loads: it asks again when there was no answer.</summary>
+    public Promise<ResolveType, RejectType> Finally(Action<int>? done) => Finally(() => done?.Invoke(state == State.Fulfilled ? 0 : ListTip.NoAnswer));
+
     /// <summary>Once this says that what it was asked for is over, only <see cref="Finally"/> is told of the outcome.</summary>
     public Promise<ResolveType, RejectType> Until(Func<bool>? isOver)
     {

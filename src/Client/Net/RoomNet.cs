@@ -132,6 +132,11 @@ public sealed class RoomNet : Singleton<RoomNet>
         }
     }
 
+    /// <summary>For a list that loads. It asks again what got lost with the line.</summary>
+    [StackTraceHidden]
+    public void AskForList<T>(Pck cmd, T message, Action<int>? done) where T : class =>
+        SendMsg<T, object>(cmd, message, _ => done?.Invoke(0), done, () => done?.Invoke(ListTip.NoAnswer));
+
     [StackTraceHidden]
     public void SendMsg(Pck cmd, byte[] data, Action<object?>? success, Action<int>? fail)
     {

@@ -9,7 +9,7 @@ public sealed partial class List
     const float Ahead = 160;
 
     /// <summary>So far from its end a list is still at its end.</summary>
-    const float Near = 5;
+    internal const float Near = 5;
 
     /// <summary>How far it goes on, as long as nobody knows where it ends.</summary>
     const float Far = 100_000;
@@ -77,7 +77,11 @@ public sealed partial class List
     // Moving
 
     /// <summary>Makes all rows again from the start.</summary>
-    public void Reset() => MoveTo(0);
+    public void Reset()
+    {
+        LoadTip.Forget();
+        MoveTo(0);
+    }
 
     /// <summary>Shows a row at the start of the view, moved on by an offset.</summary>
     public void MoveTo(int index, float offset = 0)
@@ -150,10 +154,12 @@ public sealed partial class List
 
     // When there is something else to show
 
-    /// <summary>The rows that are seen go on to the places that most of them have now. At its top a list shows what is new there.</summary>
+    /// <summary>
+    /// The rows that are seen go on to the places that most of them have now. At its top a list shows what is new there, unless older things come there.
+    /// </summary>
     void FollowRows(int count)
     {
-        if (Offset <= Range.Min[Axis] + Near || shown.TrueForAll(IsStill))
+        if (!RefreshTip.LoadsWhenSeen && Offset <= Range.Min[Axis] + Near || shown.TrueForAll(IsStill))
             return;
         var places = new Dictionary<object, int>();
         for (var index = 0; index < count; index++)
@@ -165,7 +171,7 @@ public sealed partial class List
         foreach (var row in shown)
             row.Index += way;
         // What lies above them is made anew.
-        while (shown.Count > 0 && (shown[0].Index < 0 || shown[0].End <= Offset))
+        while (shown.Count > 0 && (shown[0].Index < 0 || shown[0].End <= Offset || shown[0].Taken == 0))
             Free(0);
     }
 
@@ -294,7 +300,6 @@ public sealed partial class List
             isFilling = false;
         }
         (seenBefore, wasAtEnd) = (Seen, IsAtEnd);
-        Pulling.LoadWhenSeen();
     }
 
     /// <summary>Whoever sees the newest line of a conversation goes on seeing it when the window becomes lower.</summary>

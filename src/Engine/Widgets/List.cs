@@ -24,6 +24,8 @@ public sealed partial class List : Component
     /// <summary>Looks again how many rows there are; null when nothing is known yet.</summary>
     Func<int?>? look;
 
+    int? known;
+
     Func<int, object?> subjectOf = static _ => null;
     Func<List, int, ListItem?>? make;
     ScrollView? view;
@@ -168,12 +170,17 @@ public sealed partial class List : Component
         else if (look == null)
             FillAgain();
         else
+        {
             Refresh(Look(), fromTop);
+            ShowWhetherEmpty();
+        }
     }
 
     /// <summary>There are so many rows now, and they can tell something else.</summary>
     public void Refresh(int count, bool fromTop = false)
     {
+        if (fromTop)
+            LoadTip.Forget();
         var isMadeAnew = fromTop || shown.Count == 0;
         if (!isMadeAnew)
             FollowRows(count);
@@ -185,7 +192,12 @@ public sealed partial class List : Component
     /// <summary>A conversation has gone on. Its newest line is shown, unless he reads older ones, and what is still the same isn't made again.</summary>
     public void GoOn(bool toEnd)
     {
-        var count = Look();
+        GoOn(Look(), toEnd);
+        ShowWhetherEmpty();
+    }
+
+    void GoOn(int count, bool toEnd)
+    {
         var isSame = shown.TrueForAll(IsStill);
         if (!isSame && !toEnd)
         {
@@ -217,11 +229,18 @@ public sealed partial class List : Component
             onCountChanged.Invoke(count);
     }
 
-    int Look()
+    int Look() => ((known = look!()) ?? 0) + Pulling.Before + Pulling.Behind;
+
+    void ShowWhetherEmpty() => nobody?.SetActive(known == 0 && Pulling.IsSettled);
+
+    /// <summary>Asks for the first rows, as if it had been pulled. Until they are there it says neither that there is nothing nor what comes behind them.</summary>
+    public void Begin() => Pulling.Begin();
+
+    /// <summary>The line is back: what nobody has answered is asked again at once.</summary>
+    public void AskAgain()
     {
-        var rows = look!();
-        nobody?.SetActive(rows == 0);
-        return (rows ?? 0) + Pulling.Before + Pulling.Behind;
+        RefreshTip.EndRest();
+        LoadTip.EndRest();
     }
 
     /// <summary>The first rows of a list that was seen without any.</summary>

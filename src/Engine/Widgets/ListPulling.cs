@@ -1,18 +1,22 @@
 namespace Vorna.Engine;
 
-/// <summary>A list that is pulled beyond its start is refreshed, and beyond its end it loads more. Its first and its last row tell of it.</summary>
+/// <summary>
+/// A list that is pulled beyond its start is refreshed, and beyond its end it loads more, which also comes by itself to whoever sees that end. Its first and
+/// its last row tell of it.
+/// </summary>
 sealed class ListPulling(List list)
 {
-    bool isAsking;
+    public ListTip Refreshing { get; } = new(() => list.Shown.FirstOrDefault(static row => row.Subject != null)?.Subject);
 
-    public ListTip Refreshing { get; } = new();
-
-    public ListTip Loading { get; } = new();
+    public ListTip Loading { get; } = new(() => list.Shown.LastOrDefault(static row => row.Subject != null)?.Subject);
 
     /// <summary>How many rows of the tips stand before and behind all others.</summary>
     public int Before => Refreshing.Make == null ? 0 : 1;
 
     public int Behind => Loading.Make == null ? 0 : 1;
+
+    /// <summary>It is known what there is, or that there is nothing.</summary>
+    public bool IsSettled => !Refreshing.IsOwed && !Loading.IsAsking && !Loading.HasMore;
 
     /// <summary>The tip whose row has an index.</summary>
     public ListTip? TipAt(int index) => Before > 0 && index == 0 ? Refreshing : Behind > 0 && index == list.Count - 1 ? Loading : null;
@@ -31,7 +35,7 @@ sealed class ListPulling(List list)
 
     void Pull(ListTip tip, ListItem row, float way)
     {
-        if (tip.Update == null || tip.State is not (TipState.None or TipState.WaitRelease))
+        if (tip.Update == null || tip.Request == null || tip.IsAsking || tip.State is not (TipState.None or TipState.WaitRelease))
             return;
         // The row itself has grown since it waits to be released.
         var next = way + (tip.State == TipState.WaitRelease ? row.Length : 0) > tip.Height ? TipState.WaitRelease : TipState.None;
@@ -44,51 +48,48 @@ sealed class ListPulling(List list)
 
     public void AfterDrag()
     {
-        if (Refreshing.State == TipState.WaitRelease && list.ShownItem(0) is { } first)
-            Ask(Refreshing, first);
-        if (Loading.State == TipState.WaitRelease && list.ShownItem(list.Count - 1) is { } last)
-            Ask(Loading, last);
+        foreach (var tip in (ListTip[])[Refreshing, Loading])
+            if (tip.State == TipState.WaitRelease)
+            {
+                Mark(tip);
+                tip.Ask(list.Refresh);
+            }
     }
 
-    /// <summary>Where the owner wants it so, nobody has to pull.</summary>
-    public void LoadWhenSeen()
+    /// <summary>Asks for what the list begins with. Until that is known it says neither that there is nothing nor what comes next.</summary>
+    public void Begin()
     {
-        if (list.Shown is [.., var last] && last.Index == list.Count - 1 && last.Start < list.Offset + list.Seen)
-            AskIfWanted(Loading, last);
+        Refreshing.Forget();
+        Refreshing.IsOwed = true;
+        list.Refresh(fromTop: true);
+        Refreshing.Ask(list.Refresh);
+    }
+
+    /// <summary>In each frame in which the list is seen, once it is settled what it shows.</summary>
+    public void AskWhenSeen()
+    {
+        if (Refreshing is { IsOwed: true, MayAsk: true })
+            Refreshing.Ask(list.Refresh);
+        // What comes next is known once it has begun anew.
+        if (Refreshing.IsAsking || Refreshing.State == TipState.WaitLoad)
+            Loading.Forget();
+        else if (Loading.MayAsk && list.Shown is [.., var last] && last.Index == list.Count - 1 && last.Start < list.Offset + list.Seen + List.Near && Loading.HasMore)
+            Loading.Ask(list.Refresh);
         // What comes before moves all others on, and a finger holds them.
-        if (!list.View.IsDragging && list.Shown is [var first, ..] && first.Index == 0 && first.End >= list.Offset)
-            AskIfWanted(Refreshing, first);
+        if (Refreshing.MayAsk && !list.View.IsDragging && list.Shown is [var first, ..] && first.Index == 0 && first.End >= list.Offset && Refreshing.HasMore)
+            Refreshing.Ask(list.Refresh);
+        foreach (var tip in (ReadOnlySpan<ListTip>)[Refreshing, Loading])
+            if (tip.IsLate)
+                Mark(tip);
     }
 
-    void AskIfWanted(ListTip tip, ListItem row)
-    {
-        if (!isAsking && tip is { LoadsWhenSeen: true, State: TipState.None, Update: not null })
-            Ask(tip, row);
-    }
-
-    void Ask(ListTip tip, ListItem row)
+    /// <summary>Says that something is on its way. Where there is nothing else yet, it is seen.</summary>
+    void Mark(ListTip tip)
     {
         tip.State = TipState.WaitLoad;
-        tip.Update?.Invoke(row);
-
-        // An owner who has nothing more answers at once, and must not be asked again for that.
-        var (before, isAnswered) = (list.Count, false);
-        isAsking = true;
-        try
-        {
-            tip.Request?.Invoke(_ =>
-            {
-                isAnswered = true;
-                if (tip.State == TipState.WaitLoad)
-                    tip.State = TipState.None;
-                list.Refresh();
-            });
-        }
-        finally
-        {
-            isAsking = false;
-        }
-        if (isAnswered && list.Count == before)
-            tip.LoadsWhenSeen = false;
+        if (list.Shown.All(static row => row.Subject == null))
+            list.Refresh();
+        else if (list.ShownItem(tip == Loading ? list.Count - 1 : 0) is { } row)
+            tip.Update?.Invoke(row);
     }
 }

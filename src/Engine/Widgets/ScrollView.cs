@@ -319,6 +319,7 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
         else
             Glide(time);
         Rows?.Fill();
+        Rows?.Pulling.AskWhenSeen();
         last = Offset;
         Tell();
     }

@@ -84,6 +84,7 @@ public abstract partial class HostedLobby : FixedUIBase
         HostedTable.SetStarting(IsBingo, RevertManager.Inst.m_changeToVipRoom = false);
         ScrollView.Rows(() => currentRoomInfo, static table => table.Roomid, static (HostedRow row, VipRoomData table) => row.SetItemData(table));
         ScrollView.OnPull(PullDown, PullUp);
+        ScrollView.LoadTip.GoesOnAt = () => leftRoomInfo.FirstOrDefault()?.Roomid;
         ScrollView.View.onMoved.Add(_ => FollowSoon());
         Bind(m_host, OnHostDown);
         Bind(m_seat, TakeSeat);
@@ -180,10 +181,8 @@ public abstract partial class HostedLobby : FixedUIBase
             ScrollView.Reset();
     }
 
-    /// <summary>The next tables come when the last row is seen: a wheel can't pull.</summary>
     void ShowRows()
     {
-        ScrollView.LoadTip.LoadsWhenSeen = leftRoomInfo.Count > 0;
         ScrollView.Refresh();
         FollowSoon();
         ShowWhetherEmpty();

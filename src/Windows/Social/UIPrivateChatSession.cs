@@ -33,7 +33,7 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
     MessagePlayer fromPlayer = new();
     string sessionId = "";
     Action? _closeAction;
-    int mlastmsgCount, _lastCount = -1;
+    int _lastCount = -1;
     bool isRefreshMsg;
 
     static bool IsGuest => PlayerData.Inst.LoginType == (int)LoginType.GUEST;
@@ -43,7 +43,7 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
     protected override void InitComponent()
     {
         mLoopListView.Rows(() => msgRecords, static message => message.msgId, static (UIPrivateSessionLine row, ChatMsgRecord message, int place) => row.SetInfo(message, place), TemplateOf);
-        mLoopListView.OnPull(LoadOlder, null);
+        mLoopListView.LoadsOlder(LoadOlder);
         msgContent.SendsLines = true;
         msgContent.onChanged.Add(text => ChatMsgManager.Inst.KeepUnsent(fromPlayer.idx, text));
         msgContent.onSubmit.Add(_ => OnSendMsg());
@@ -95,7 +95,6 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
     protected override void UpdateInfo()
     {
         msgRecords.Clear();
-        mLoopListView.RefreshTip.LoadsWhenSeen = false;
         inviteView.OnCloseView();
         MakeRoom(0);
         PrivateChatGiftManager.Inst.GetPrivatePropList();
@@ -287,13 +286,11 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
         if (isMove || _lastCount >= 0 && _lastCount != msgRecords.Count)
             mLoopListView.MoveTo(msgRecords.Count);
         _lastCount = -1;
-        mLoopListView.RefreshTip.LoadsWhenSeen = msgRecords.Count >= PageSize;
         ChatMsgManager.Inst.SetRead(sessionId);
     }
 
     void AddToMsgList(List<ChatMsgRecord> list)
     {
-        mlastmsgCount = msgRecords.Count;
         var places = new Dictionary<string, int>();
         for (var place = 0; place < msgRecords.Count; place++)
             places[msgRecords[place].msgId] = place;
@@ -310,10 +307,7 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
     void LoadOlder(Action<int> done)
     {
         AddToMsgList(ChatMsgManager.Inst.GetSessionMsgList(sessionId, msgRecords.Count / PageSize, PageSize));
-        // A wheel can't pull: who turns it on comes to what is older, as long as there is something.
-        mLoopListView.RefreshTip.LoadsWhenSeen = msgRecords.Count > mlastmsgCount;
         done(0);
-        mLoopListView.MoveTo(msgRecords.Count - mlastmsgCount);
     }
 
     static string TemplateOf(ChatMsgRecord message)

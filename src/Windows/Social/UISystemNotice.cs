@@ -15,12 +15,11 @@ public sealed class UISystemNotice : PopupUIBase
 
     readonly List<ChatMsgRecord> msgRecords = [];
     string sessionId = "";
-    int mlastmsgCount;
 
     protected override void InitComponent()
     {
         mLoopListView.Rows(() => msgRecords, static notice => notice.msgId, static (UISystemNoticeItem row, ChatMsgRecord notice, int place) => row.SetInfo(notice, place));
-        mLoopListView.OnPull(LoadOlder, null);
+        mLoopListView.LoadsOlder(LoadOlder);
         AddClick(deleteMsgBtn, AskToDelete);
     }
 
@@ -42,10 +41,8 @@ public sealed class UISystemNotice : PopupUIBase
     void ClearSystemList()
     {
         msgRecords.Clear();
-        mLoopListView.RefreshTip.LoadsWhenSeen = false;
         ShowMessageList();
         mLoopListView.MoveTo(msgRecords.Count);
-        mLoopListView.RefreshTip.LoadsWhenSeen = msgRecords.Count >= PageSize;
     }
 
     /// <summary>What a friend writes leaves the reader where he is.</summary>
@@ -67,7 +64,6 @@ public sealed class UISystemNotice : PopupUIBase
 
     void AddToMsgList(List<ChatMsgRecord> list)
     {
-        mlastmsgCount = msgRecords.Count;
         foreach (var notice in list)
         {
             msgRecords.RemoveAll(known => known.time == notice.time);
@@ -79,10 +75,7 @@ public sealed class UISystemNotice : PopupUIBase
     void LoadOlder(Action<int> done)
     {
         AddToMsgList(ChatMsgManager.Inst.GetSessionMsgList(sessionId, msgRecords.Count / PageSize, PageSize));
-        // A wheel can't pull: who turns it on comes to what is older, as long as there is something.
-        mLoopListView.RefreshTip.LoadsWhenSeen = msgRecords.Count > mlastmsgCount;
         done(0);
-        mLoopListView.MoveTo(msgRecords.Count - mlastmsgCount);
     }
 
     static void AskToDelete() => UIManager.Inst.ShowUISpecifySelect(SelectType.NORMAL, ReturnType.None, "pcmsg3", () =>

@@ -155,6 +155,76 @@ public class ListTests
         Assert.Equal(1, asked);
     }
 
+    /// <summary>Whoever looks at a list never has to pull for more, and its owner is never asked twice for the same.</summary>
+    [Fact]
+    public void A_list_asks_for_more_when_its_last_row_is_seen_and_stops_when_an_answer_brings_nothing_new()
+    {
+        var (list, asked) = (Create(), new List<int?>());
+        List<int>? things = null;
+        Action<int>? answer = null;
+        list.LoadTip.Make = () => list.NewItem("tip");
+        list.LoadTip.LoadsWhenSeen = true;
+        list.LoadTip.Request = done =>
+        {
+            answer = done;
+            asked.Add(things?.Count);
+        };
+        list.Rows(() => things, static thing => thing, static (ListItem _, int _) => { });
+        list.Refresh();
+        Expect();
+
+        // Until the window is full.
+        things = [1, 2];
+        list.Refresh();
+        Expect(2);
+        Bring(8);
+        Expect();
+
+        // What is known already, or comes above, is nothing new behind the last row.
+        list.MoveTo(8);
+        Expect(8);
+        Bring(8);
+        things.Insert(0, 0);
+        list.Refresh();
+        Expect();
+
+        // A question without an answer is asked again after a while, or when the line is back.
+        things.Add(9);
+        list.Refresh();
+        list.MoveTo(10);
+        Expect(10);
+        answer!(ListTip.NoAnswer);
+        Expect();
+        list.AskAgain();
+        Expect(10);
+        answer(ListTip.NoAnswer);
+        Run(16);
+        Expect(10);
+
+        // An answer for the list that stood there before ends nothing for this one.
+        var late = answer;
+        things = [20, 21];
+        list.Refresh(fromTop: true);
+        Expect(2);
+        late(0);
+        Expect();
+        Bring(2);
+        Expect();
+
+        void Bring(int count)
+        {
+            things = [.. things.Union(Enumerable.Range(things[0], count))];
+            answer!(0);
+        }
+
+        void Expect(params int?[] counts)
+        {
+            Run(1);
+            Assert.Equal(counts, asked);
+            asked.Clear();
+        }
+    }
+
     [Fact]
     public void Rows_that_grow_push_those_below_and_a_smaller_count_takes_rows_away()
     {

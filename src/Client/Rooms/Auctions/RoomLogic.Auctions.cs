@@ -17,6 +17,6 @@ public sealed partial class RoomLogic
     public static void AuctionCall(long id, long price, Action<RespAuctionCall> success, Action done) =>
         Ask<ReqAuctionCall, RespAuctionCall>(RoomApiProtocal.auction_call, new ReqAuctionCall { AuctionId = id, Price = price }).Then(success).Finally(done);
 
-    public static void AuctionRecord(Component behaviour, int page, Action<RespAuctionRecord>? success) =>
-        Ask(behaviour, RoomApiProtocal.auction_my_record, new ReqAuctionRecord { Page = page }, success);
+    public static void AuctionRecord(Component behaviour, int page, Action<RespAuctionRecord> success, Action<int> done) =>
+        Ask<ReqAuctionRecord, RespAuctionRecord>(RoomApiProtocal.auction_my_record, new ReqAuctionRecord { Page = page }).For(behaviour).Then(success).Finally(done);
 }

@@ -16,9 +16,11 @@ public sealed class ClientRoomMembers
     /// <summary>When somebody has gone, others have moved up onto the page that was read last.</summary>
     public int NextPage { get; private set; } = 1;
 
-    /// <summary>The first page begins anew.</summary>
+    /// <summary>The first page begins anew; one that would leave a gap is not taken.</summary>
     public void SetMembers(RespRoomMemberList reply)
     {
+        if (reply.Page > NextPage)
+            return;
         (page, member_cnt, max_member, NextPage) = (reply.Page, reply.MemberCnt, reply.MaxMember, reply.Page + 1);
         if (page <= 1)
         {

@@ -32,15 +32,9 @@ public sealed partial class RoomLogic
 
     // Members
 
-    /// <param name="callback">Gets how many are known now.</param>
-    public void RequestRoomMembersByPage(int page, Action<int>? callback, Action? fail = null) =>
-        RoomApi.RoomMembers(new ReqRoomMemberList { RoomIdx = LogicData.roomId, Page = page }).Then(reply =>
-        {
-            if (LogicData.roomMembers.Value is not { } members)
-                return;
-            members.SetMembers(reply);
-            callback?.Invoke(members.members.Count);
-        }).Catch(_ => fail?.Invoke());
+    public void RequestRoomMembersByPage(int page, Action<int>? done) =>
+        RoomApi.RoomMembers(new ReqRoomMemberList { RoomIdx = LogicData.roomId, Page = page }).Then(reply => LogicData.roomMembers.Value?.SetMembers(reply)).Finally(done);
+
 
     public static void RequestRoomMemberSearch(long roomId, long memId, Action<RoomMember?> succs, Action fail) =>
         RoomApi.RoomMemberSearch(new ReqRoomMemberSearch { RoomIdx = roomId, MemberUserId = memId }).Then(reply => succs(reply.Member)).Catch(_ => fail());
@@ -158,7 +152,7 @@ public sealed partial class RoomLogic
             });
 
     /// <summary>The first page replaces what is known; otherwise the next one follows.</summary>
-    public void RequestKickList(long roomId, int page)
+    public void RequestKickList(long roomId, int page, Action<int> done)
     {
         if (page == 1)
             LogicData.currentPage = 1;
@@ -172,7 +166,7 @@ public sealed partial class RoomLogic
             LogicData.kickRecs.AddRange(reply.Lists.Without(LogicData.kickRecs, static kick => (kick.Kicked.UserId, kick.KickedTs)));
             if (reply.Lists.Count > 0)
                 LogicData.currentPage = wanted;
-        });
+        }).Finally(done);
     }
 
     public void RequestBlacklistAdd(long user_id, Action<RespBlacklistAdd>? success) =>

@@ -17,7 +17,7 @@ public sealed class RoomIntegrateLogic : SingletonLogic<RoomIntegrateLogic, Room
 
     /// <summary>Page 0 begins anew. A page that comes again takes the place of what it brought before, and the list stays in the order of the pages.</summary>
     /// <param name="success">Learns how many rows the page has.</param>
-    public void RequestIntegrateCommunityRecord(int pageId, Action<int>? success) => RoomLogic.RequestIntegrateCommunityRecord(pageId, reply =>
+    public void RequestIntegrateCommunityRecord(int pageId, Action<int> success, Action<int> done) => RoomLogic.RequestIntegrateCommunityRecord(pageId, reply =>
     {
         var (list, pages) = (LogicData.recordList.Value!, LogicData.recordPageNum.Value!);
         if (reply.Page == 0)
@@ -30,8 +30,8 @@ public sealed class RoomIntegrateLogic : SingletonLogic<RoomIntegrateLogic, Room
         var fresh = reply.Records.Without(list[..start], static record => (record.PointsType, record.Timestamp, record.Points)).ToList();
         pages[reply.Page] = fresh.Count;
         list.InsertRange(start, fresh);
-        success?.Invoke(reply.Records.Count);
-    });
+        success(reply.Records.Count);
+    }, done);
 }
 
 public sealed class RoomIntegrateData

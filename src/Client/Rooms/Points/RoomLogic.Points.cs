@@ -42,10 +42,12 @@ public sealed partial class RoomLogic
             Ask<ReqCommunityStats, RespCommunityStats>(RoomApiProtocal.community_stats, new ReqCommunityStats()).Then(reply => success?.Invoke(reply));
     }
 
-    public static void RequestIntegrateCommunityRecord(int pageId, Action<RespCommunityPointsRecord>? success)
+    public static void RequestIntegrateCommunityRecord(int pageId, Action<RespCommunityPointsRecord> success, Action<int> done)
     {
         if (GivesPoints)
-            Ask<ReqCommunityPointsRecord, RespCommunityPointsRecord>(RoomApiProtocal.community_points_record, new ReqCommunityPointsRecord { Page = pageId }).Then(reply => success?.Invoke(reply));
+            Ask<ReqCommunityPointsRecord, RespCommunityPointsRecord>(RoomApiProtocal.community_points_record, new ReqCommunityPointsRecord { Page = pageId }).Then(success).Finally(done);
+        else
+            done(0);
     }
 
     public static void RequestIntegrateMemberSettment(long roomId, Action<RespCommunityMgInfo>? success)

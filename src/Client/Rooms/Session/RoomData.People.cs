@@ -102,6 +102,11 @@ public sealed partial class RoomData
     /// <summary>The next page begins after him.</summary>
     public ClientUserModel? GetUserOnlineLast() => userOnlineList.Value!.LastOrDefault();
 
+    /// <inheritdoc cref="GetUserOnlineLast"/>
+    /// <returns>Nobody when all are on the first page.</returns>
+    public ClientUserModel? LastBeforeNextPage(UserListType type) =>
+        (type == UserListType.Deck ? deckCount : onlineCnt.Value) > MostAtTop ? (ListOf(type) ?? userOnlineList).Value!.LastOrDefault() : null;
+
     public ClientUserModel? GetUserSampleOnlineLast() => sampleOnlineList.Value!.LastOrDefault();
 
     public void OnRefreshUserListResponse(UserListType type, IEnumerable<UserModel> users, int online, int labelled = 0)

@@ -185,6 +185,23 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
 
     public void RequestRefreshUserList(UserListType type) => Send(Pck.RoomRefreshList, new RefreshUserListReq { LType = type });
 
+    /// <summary>Whoever pulls the list of people gets the first page again, and whoever sees its end the next one. Not everybody who is known has to stand in it.</summary>
+    public void LoadUsers(List list, UserListType type, Action? onPull = null)
+    {
+        list.OnPull(done =>
+        {
+            onPull?.Invoke();
+            RoomNet.Inst.AskForList(Pck.RoomRefreshList, new RefreshUserListReq { LType = type }, done);
+        }, done =>
+        {
+            if (LogicData.LastBeforeNextPage(type) is { } last)
+                RoomNet.Inst.AskForList(Pck.RoomLoadList, new LoadUserListReq { Userid = last.GetUserId(), Priority = last.GetPriority(), LType = type }, done);
+            else
+                done(0);
+        });
+        list.LoadTip.GoesOnAt = () => LogicData.LastBeforeNextPage(type)?.GetUserId();
+    }
+
     public static void RequestUserSlience(long userId, bool enable) => Send(Pck.RoomSilence, new RoomUserSilenceReq { userId = userId, Enable = enable });
 
     /// <summary>What the player does not want to hear and see of somebody, in any room.</summary>

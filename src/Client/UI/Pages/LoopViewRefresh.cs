@@ -12,8 +12,8 @@ public class LoadWidget : Component
 }
 
 /// <summary>
-/// A list that is pulled down to refresh it and up to load more. It has a row before those of its owner, who counts them from 1, and one behind them,
-/// from the templates "refresh" and "last"; without templates of its own it takes the usual ones.
+/// A list that is pulled down to refresh it and loads more when its last row is seen, or pulled up. It has a row before those of its owner, who counts them
+/// from 1, and one behind them, from the templates "refresh" and "last"; without templates of its own it takes the usual ones.
 /// </summary>
 public sealed class LoopViewRefresh : Component
 {
@@ -32,16 +32,20 @@ public sealed class LoopViewRefresh : Component
 
     public bool isInited => View.IsInited;
 
-    /// <summary>More comes by itself as soon as the last row is seen, and not only when he pulls.</summary>
-    public bool LoadsWhenSeen { set => View.LoadTip.LoadsWhenSeen = value; }
+    protected override void OnEnabled()
+    {
+        View.AskAgain();
+        Hear(EventManager.Inst.LineIsBack, View.AskAgain);
+    }
 
-    /// <summary>The owner loads when he is asked, and calls the given action when it is done or has failed.</summary>
+    /// <summary>The owner loads when he is asked, and calls the given action when he has an answer, or with <see cref="ListTip.NoAnswer"/>.</summary>
     /// <param name="itemAction">Not needed where the list itself knows its things.</param>
     public void RegisterRequestHandler(Action<Action<int>>? refreshAction, Action<Action<int>>? loadAction, Func<List, int, ListItem?>? itemAction = null)
     {
         this.itemAction = itemAction;
         SetUp(View.RefreshTip, m_refreshHeight, UpdateRefreshTip, refreshAction, RefreshRow, "Blueprints/Widgets/RefreshTip");
         SetUp(View.LoadTip, m_loadHeight, UpdateLoadTip, loadAction, LoadRow, "Blueprints/Widgets/LoadTip");
+        View.LoadTip.LoadsWhenSeen = loadAction != null;
     }
 
     /// <param name="subjectOf">As for any list; the first row has the index 1.</param>
@@ -57,21 +61,19 @@ public sealed class LoopViewRefresh : Component
                 update(row);
             return row;
         };
-        tip.Request = done =>
+        tip.Request = request == null ? null : done =>
         {
-            var waiting = After(LongestWait, () => done(0));
+            var waiting = After(LongestWait, () => done(ListTip.NoAnswer));
             void End(int code)
             {
                 waiting.Cancel();
-                done(code);
+                if (!IsDestroyed)
+                    done(code);
             }
 
             try
             {
-                if (request != null)
-                    request(End);
-                else
-                    End(0);
+                request(End);
             }
             catch (Exception x)
             {
@@ -164,8 +166,18 @@ public static class PulledLists
 {
     extension(List list)
     {
-        /// <summary>The owner loads when he is asked, and calls the given action when it is done or has failed: then the list looks again what there is.</summary>
+        /// <summary>
+        /// The owner loads when he is asked, and calls the given action when he has an answer, or with <see cref="ListTip.NoAnswer"/>: then the list looks
+        /// again what there is. For more it asks when its last row is seen, and stops when an answer brings nothing new.
+        /// </summary>
         public void OnPull(Action<Action<int>>? refresh, Action<Action<int>>? more) => list.GetComponent<LoopViewRefresh>()!.Load(refresh, more);
+
+        /// <summary>The same for a conversation, which goes on above its first row.</summary>
+        public void LoadsOlder(Action<Action<int>> older)
+        {
+            list.OnPull(older, null);
+            list.RefreshTip.LoadsWhenSeen = true;
+        }
 
         /// <summary>Begins anew, and says that the rows are on their way.</summary>
         public void ShowLoading() => list.GetComponent<LoopViewRefresh>()!.ShowLoading();

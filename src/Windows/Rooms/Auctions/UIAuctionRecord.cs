@@ -9,41 +9,28 @@ public sealed class UIAuctionRecord : MovePopup
 {
     [Bind] readonly List view = null!;
 
-    /// <summary>A page with fewer is the last one.</summary>
-    const int PageSize = 20;
-
     readonly List<AuctionRecord> list = [];
-    bool isKnown;
     int page;
 
     protected override void InitComponent()
     {
-        view.Rows(() => isKnown || list.Count > 0 ? list : null, static record => (record.AuctionId, record.Timestamp, record.Score), static (AuctionRecordRow row, AuctionRecord record) => row.Show(record));
+        view.Rows(() => list, static record => (record.AuctionId, record.Timestamp, record.Score), static (AuctionRecordRow row, AuctionRecord record) => row.Show(record));
         view.OnPull(done => RequestData(0, done), done => RequestData(page + 1, done));
     }
 
-    protected override void UpdateInfo()
-    {
-        isKnown = false;
-        view.Refresh(fromTop: true);
-        RequestData(0, null);
-    }
+    protected override void UpdateInfo() => view.Begin();
 
-    void RequestData(int toPage, Action<int>? done) => RoomLogic.AuctionRecord(this, toPage, reply =>
+    void RequestData(int toPage, Action<int> done) => RoomLogic.AuctionRecord(this, toPage, reply =>
     {
         if (reply.Page == 0)
-        {
             list.Clear();
-            page = 0;
-        }
-        if (reply.Lists.Count > 0)
+        // The list has begun anew meanwhile, and this page would leave a gap.
+        else if (reply.Page != page + 1)
+            return;
+        if (reply.Page == 0 || reply.Lists.Count > 0)
             page = reply.Page;
         list.AddRange(reply.Lists.Without(list, static record => (record.AuctionId, record.Timestamp, record.Score)));
-        isKnown = true;
-        done?.Invoke(0);
-        view.LoadTip.LoadsWhenSeen = reply.Lists.Count >= PageSize;
-        view.Refresh();
-    });
+    }, done);
 }
 
 /// <summary>A thing for which the player has bid.</summary>

@@ -8,23 +8,14 @@ namespace ChatRoom;
 /// <summary>Who in the room can be asked to a seat. Whoever is asked leaves the list.</summary>
 public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
 {
-    /// <summary>So many people come with the first page.</summary>
-    const int PageSize = 50;
-
     [Bind] readonly Text Title = null!;
     [Bind] readonly Button btn_shareRoom = null!;
     [Bind] readonly Button shareNow = null!;
     [Bind] readonly List view = null!;
-    [Bind] readonly Node empty = null!;
 
     readonly HashSet<long> m_invited = [];
     List<ClientUserModel> m_canInviteList = [];
-    Action<int>? m_onlineLoadCallback;
     int targetMic = -1;
-    bool isCheckEmptyAutoLoad;
-
-    /// <summary>So many were known when the next page was asked for.</summary>
-    int before;
 
     static RoomData Room => RoomLogic.Inst.LogicData;
 
@@ -37,34 +28,14 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
                 UIManager.Inst.ShowUIForms(UIDataMgr.UIShareRoom);
             });
         view.Rows(() => m_canInviteList, static user => user.GetUserId(), (InviteSeatItem row, ClientUserModel user) => row.Show(user, m_invited.Contains(user.GetUserId()), Invite, OnGone));
-        view.OnPull(done =>
-        {
-            (m_onlineLoadCallback, before) = (done, 0);
-            m_invited.Clear();
-            RoomLogic.Inst.RequestRefreshUserList(UserListType.Default);
-        }, done =>
-        {
-            if (Room.onlineCnt.Value <= PageSize || !LoadMore())
-                done(0);
-            else
-                m_onlineLoadCallback = done;
-        });
-    }
-
-    bool LoadMore()
-    {
-        if (Room.GetUserOnlineLast() is not { } last)
-            return false;
-        before = Room.userOnlineList.Value!.Count;
-        RoomLogic.Inst.RequestLoadUserList(last.GetUserId(), last.GetPriority(), UserListType.Default);
-        return true;
+        RoomLogic.Inst.LoadUsers(view, UserListType.Default, onPull: m_invited.Clear);
     }
 
     protected override void RegisterEvents()
     {
         Hear(Room.userOnlineList, users =>
         {
-            if (m_onlineLoadCallback != null || !IsAnybodyLeaving)
+            if (view.RefreshTip.IsAsking || view.LoadTip.IsAsking || !IsAnybodyLeaving)
                 RefreshOnline(users);
         });
         Hear(EventManager.Inst.OnMicUp, OnSeated);
@@ -95,7 +66,6 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
     {
         targetMic = arg;
         m_invited.Clear();
-        before = 0;
         Title.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("seat_invite_title"), targetMic + 1);
         RefreshOnline(Room.userOnlineList.Value);
     }
@@ -107,19 +77,6 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
     void RefreshOnline(List<ClientUserModel>? users)
     {
         m_canInviteList = FilterUninvitable(users ?? []);
-        var looksFurther = m_canInviteList.Count == 0 && isCheckEmptyAutoLoad && Room.onlineCnt.Value > PageSize;
-        isCheckEmptyAutoLoad = false;
-        if (looksFurther && LoadMore())
-            return;
-        empty.SetActive(m_canInviteList.Count == 0);
-        view.Node.SetActive(m_canInviteList.Count > 0);
-        // After a broken line only the first page is known again.
-        if (users?.Count < before)
-            before = 0;
-        // The next page is asked for when the last row is seen, until one brings nobody new: a wheel can't pull.
-        view.LoadTip.LoadsWhenSeen = Room.onlineCnt.Value > PageSize && users?.Count > before;
-        m_onlineLoadCallback?.Invoke(0);
-        m_onlineLoadCallback = null;
         view.Refresh();
     }
 
@@ -136,10 +93,8 @@ public sealed class UIInviteSeat : MovePopup, IOpensWith<int>
 
     void OnGone()
     {
-        if (IsAnybodyLeaving)
-            return;
-        isCheckEmptyAutoLoad = true;
-        RefreshOnline(Room.userOnlineList.Value);
+        if (!IsAnybodyLeaving)
+            RefreshOnline(Room.userOnlineList.Value);
     }
 }
 

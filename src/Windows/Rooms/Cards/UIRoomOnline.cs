@@ -8,8 +8,6 @@ namespace ChatRoom;
 /// <summary>Who is in the room: everybody, those with a label of the owner, and newcomers to the game.</summary>
 public sealed class UIRoomOnline : MovePopup
 {
-    const int PageSize = 50;
-
     [Bind] readonly Text m_onlineText = null!;
     [Bind] readonly Button btn_help = null!;
     [Bind] readonly Button btn_edit = null!;
@@ -31,13 +29,6 @@ public sealed class UIRoomOnline : MovePopup
     /// <summary>One of the three lists.</summary>
     sealed class Page(List view, UserListType type, BindProperty<List<ClientUserModel>> source)
     {
-        const int Nobody = -1;
-
-        Action<int>? waiting;
-
-        /// <summary>How many were known when the next page was asked for.</summary>
-        int before = Nobody;
-
         /// <summary>A part of a name or number; everybody while it is empty.</summary>
         public string Wanted { get; set; } = "";
 
@@ -49,39 +40,10 @@ public sealed class UIRoomOnline : MovePopup
         public List<ClientUserModel> People => Wanted.Length == 0 ? source.Value!
             : [.. source.Value!.Where(user => user.GetName()?.Contains(Wanted, StringComparison.OrdinalIgnoreCase) == true || $"{user.GetUserPrettyId()}".Contains(Number, StringComparison.Ordinal))];
 
-        /// <summary>Not everybody is on the first page.</summary>
-        bool HasMore => (type == UserListType.Deck ? Room.deckCount : Room.onlineCnt.Value) > PageSize;
-
         public void Init()
         {
             view.Rows(() => People, static user => user.GetUserId(), (RoomOnlineItem row, ClientUserModel user) => row.RefreshItem(user, type, Number));
-            view.OnPull(done =>
-            {
-                (waiting, before) = (done, Nobody);
-                RoomLogic.Inst.RequestRefreshUserList(type);
-            }, done =>
-            {
-                if (!HasMore || source.Value!.LastOrDefault() is not { } last)
-                {
-                    done(0);
-                    return;
-                }
-                (waiting, before) = (done, source.Value!.Count);
-                RoomLogic.Inst.RequestLoadUserList(last.GetUserId(), last.GetPriority(), type);
-            });
-        }
-
-        /// <summary>The next page is asked for when the last row is seen, until one brings nobody new.</summary>
-        public void Show()
-        {
-            view.LoadTip.LoadsWhenSeen = HasMore && source.Value!.Count >= PageSize && source.Value.Count != before;
-            // Another number can also be smaller, as when the line was lost with the question.
-            if (source.Value!.Count != before)
-                before = Nobody;
-            view.Refresh();
-            var done = waiting;
-            waiting = null;
-            done?.Invoke(0);
+            RoomLogic.Inst.LoadUsers(view, type);
         }
     }
 
@@ -171,7 +133,7 @@ public sealed class UIRoomOnline : MovePopup
         foreach (var page in pages)
             page.View.Node.SetActive(page == Current);
         friendSearch.Node.SetActive(Current == pages[0]);
-        Current.Show();
+        Current.View.Refresh();
         nobody.SetActive(Current.People.Count == 0);
     }
 }

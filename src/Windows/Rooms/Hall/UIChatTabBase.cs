@@ -141,7 +141,7 @@ public abstract partial class UIChatTabBase : BaseBehaviour
     {
         errorCode = ErrorCode.None;
         recommendedList = [];
-        Draw(HasList ? TipState.WaitLoad : TipState.None, false);
+        Draw(HasList ? TipState.WaitLoad : TipState.None);
     }
 
     void RequestRefreshManual(bool failToast)
@@ -196,20 +196,12 @@ public abstract partial class UIChatTabBase : BaseBehaviour
             done(0);
             return;
         }
-        CRPlazaLogic.Inst.RequestRoomList(tab, Data.GetRoomPage(tab), rooms => End(rooms.Count > 0, TipState.NoMore), () => End(false, TipState.None), 0, PullTime);
-
-        void End(bool hasMore, TipState otherwise)
+        CRPlazaLogic.Inst.RequestRoomList(tab, Data.GetRoomPage(tab), rooms =>
         {
-            if (IsDestroyed)
-                return;
-            if (tab == currentTab)
-            {
-                List.LoadTip.LoadsWhenSeen = hasMore;
-                if (!hasMore)
-                    List.LoadTip.State = otherwise;
-            }
+            if (tab == currentTab && rooms.Count == 0)
+                List.LoadTip.State = TipState.NoMore;
             done(0);
-        }
+        }, () => done(ListTip.NoAnswer), 0, PullTime);
     }
 
     void Take(int rooms)
@@ -223,7 +215,7 @@ public abstract partial class UIChatTabBase : BaseBehaviour
         };
         if (errorCode != ErrorCode.NoFollow)
             recommendedList = [];
-        Draw(TipState.None, rooms > 0 && currentTab != RoomTab.Recently);
+        Draw(TipState.None);
         if (errorCode == ErrorCode.NoFollow)
             CRPlazaLogic.RequestRecommand(Recommend);
     }
@@ -233,12 +225,12 @@ public abstract partial class UIChatTabBase : BaseBehaviour
         (errorCode, recommendedList) = (ErrorCode.NetError, []);
         Data.ClearRoom(currentTab);
         Timers.Remove(currentTab);
-        Draw(TipState.None, false);
+        Draw(TipState.None);
     }
 
-    void Draw(TipState refreshing, bool hasMore)
+    void Draw(TipState refreshing)
     {
-        (List.RefreshTip.State, List.LoadTip.State, List.LoadTip.LoadsWhenSeen) = (refreshing, TipState.None, hasMore);
+        List.RefreshTip.State = refreshing;
         List.Refresh();
     }
 }

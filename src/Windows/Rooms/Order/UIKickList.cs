@@ -10,47 +10,20 @@ public sealed class UIKickList : PopupUIBase
     const int First = 1, Next = -1;
 
     [Bind] readonly List view = null!;
-    [Bind] readonly Node emptyObject = null!;
-
-    Action<int>? onViewCallback;
 
     static RoomData Room => RoomLogic.Inst.LogicData;
 
     protected override void InitComponent()
     {
         view.Rows(static () => Room.kickRecs, static kick => (kick.Kicked.UserId, kick.KickedTs), static (PlayerDataShow row, KickRec kick) => row.Show(kick.Kicked, About(kick)));
-        view.OnPull(done => Ask(First, done), done => Ask(Next, done));
-    }
-
-    protected override void RegisterEvents()
-    {
-        Hear<RespKickRecord>(RoomApiProtocal.KickRecord, reply => After(0, () => ShowList(reply)));
-        HearError(RoomApiProtocal.KickRecord, _ => ShowList(null));
+        view.OnPull(static done => RoomLogic.Inst.RequestKickList(Room.roomId, First, done), static done => RoomLogic.Inst.RequestKickList(Room.roomId, Next, done));
     }
 
     protected override void UpdateInfo()
     {
         Room.kickRecs.Clear();
-        view.Refresh();
-        emptyObject.SetActive(false);
-        Ask(First, null);
+        view.Begin();
         BlacklistLogic.Inst.RequestBlacklist(this.WhileOpen(() => view.Refresh()));
-    }
-
-    void Ask(int page, Action<int>? done)
-    {
-        onViewCallback = done;
-        RoomLogic.Inst.RequestKickList(Room.roomId, page);
-    }
-
-    /// <summary>The next page is asked for when the last row is seen, until one is empty.</summary>
-    void ShowList(RespKickRecord? reply)
-    {
-        view.LoadTip.LoadsWhenSeen = reply is { Lists.Count: > 0 };
-        view.Refresh();
-        emptyObject.SetActive(reply != null && Room.kickRecs.Count == 0);
-        onViewCallback?.Invoke(0);
-        onViewCallback = null;
     }
 
     /// <summary>Who did it, and when; as long as somebody has to stay away, until when. Blocked people stay away for good.</summary>

@@ -11,23 +11,18 @@ public sealed class ChatRoomInfoP2 : Component
     [Bind] readonly List members = null!;
     [Bind("search")] readonly CRInfoP2Search finder = null!;
 
-    int requestCode;
-
     static RoomData Room => RoomLogic.Inst.LogicData;
-
-    static List<RoomMember> Known => Room.roomMembers.Value?.members ?? [];
 
     static bool m_isMaster => Room.webRoomInfo.Value?.GetIsHost() == true;
 
     protected override void OnCreated()
     {
         members.Rows(static () => Room.roomMembers.Value?.members, static member => member.UserId, (CRInfoMemberItem row, RoomMember member) => row.SetInfo(member, m_isMaster));
-        members.OnPull(done => Load(1, done), done => Load(Room.roomMembers.Value?.NextPage ?? 1, done));
+        members.OnPull(static done => RoomLogic.Inst.RequestRoomMembersByPage(1, done), static done => RoomLogic.Inst.RequestRoomMembersByPage(Room.roomMembers.Value?.NextPage ?? 1, done));
     }
 
     public void Clear()
     {
-        requestCode++;
         members.Refresh();
         finder.CloseMask();
     }
@@ -37,32 +32,7 @@ public sealed class ChatRoomInfoP2 : Component
     {
         if (Room.roomTypeInfo.Value is not { RoomManageLists.Count: > 0 })
             RoomLogic.Inst.RequestRoomTypeInfo();
-        members.RefreshTip.State = Known.Count == 0 ? TipState.WaitLoad : TipState.None;
-        members.Refresh();
-        Load(1, _ =>
-        {
-            members.RefreshTip.State = TipState.None;
-            members.Refresh();
-        });
-    }
-
-    /// <summary>What comes after a newer question changes nothing.</summary>
-    void Load(int page, Action<int> done)
-    {
-        var (request, before) = (++requestCode, Known.Count);
-        RoomLogic.Inst.RequestRoomMembersByPage(page, count =>
-        {
-            if (IsDestroyed || request != requestCode)
-                return;
-            done(0);
-            members.LoadTip.LoadsWhenSeen = count > (page == 1 ? 0 : before) && count < Room.roomMembers.Value!.member_cnt;
-            members.Refresh();
-            finder.ShowCount();
-        }, () =>
-        {
-            if (!IsDestroyed)
-                done(0);
-        });
+        members.Begin();
     }
 
     public void ShowRole(long id, UserRoleEnum role)

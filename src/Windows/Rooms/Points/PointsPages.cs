@@ -32,41 +32,24 @@ public sealed class UIRoomIntegrateRecord : MovePopup
 {
     [Bind] readonly List view = null!;
 
-    /// <summary>A page with fewer is the last one.</summary>
-    const int PageSize = 20;
-
     /// <summary>The last page that has been read.</summary>
     int curPageIndex;
-
-    bool isKnown;
 
     static List<CommunityPointsLog> Records => RoomIntegrateLogic.Inst.LogicData.recordList.Value!;
 
     protected override void InitComponent()
     {
-        view.Rows(() => isKnown || Records.Count > 0 ? Records : null, static record => record, static (IntegrateRecordItem row, CommunityPointsLog record) => row.Init(record));
+        view.Rows(static () => Records, static record => record, static (IntegrateRecordItem row, CommunityPointsLog record) => row.Init(record));
         view.OnPull(done => Ask(0, done), done => Ask(curPageIndex + 1, done));
     }
 
-    protected override void UpdateInfo()
-    {
-        isKnown = false;
-        view.Refresh(fromTop: true);
-        Ask(0, null);
-    }
+    protected override void UpdateInfo() => view.Begin();
 
-    void Ask(int page, Action<int>? done)
+    void Ask(int page, Action<int> done) => RoomIntegrateLogic.Inst.RequestIntegrateCommunityRecord(page, this.WhileOpen<int>(rows =>
     {
-        RoomIntegrateLogic.Inst.RequestIntegrateCommunityRecord(page, this.WhileOpen<int>(rows =>
-        {
-            if (page == 0 || rows > 0)
-                curPageIndex = page;
-            isKnown = true;
-            done?.Invoke(0);
-            view.LoadTip.LoadsWhenSeen = rows >= PageSize;
-            view.Refresh();
-        }));
-    }
+        if (page == 0 || rows > 0 && page == curPageIndex + 1)
+            curPageIndex = page;
+    }), done);
 }
 
 /// <summary>Points that came or went.</summary>

@@ -30,7 +30,7 @@ public sealed class RoomBingoLogic : SingletonLogic<RoomBingoLogic, RoomBingoDat
 
     public void GameStart() => Send(Pck.ROOMBINGOStart, new BingoGameStartReq { bingoId = LogicData.bingoId });
 
-    public void ShowRank(int page) => Send(Pck.ROOMBINGOShowRank, new BingoGameShowRankReq { bingoId = LogicData.bingoId, Page = page });
+    public void ShowRank(int page, Action<int>? done = null) => RoomNet.Inst.AskForList(Pck.ROOMBINGOShowRank, new BingoGameShowRankReq { bingoId = LogicData.bingoId, Page = page }, done);
 
     public void NumberMatch(int card, int number) => Send(Pck.ROOMBINGOMatch, new BingoGameMatchReq { bingoId = LogicData.bingoId, Card = card, Number = number });
 

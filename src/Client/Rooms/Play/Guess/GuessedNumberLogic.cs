@@ -28,8 +28,8 @@ public sealed class GuessedNumberLogic : SingletonLogic<GuessedNumberLogic, Gues
 
     public static void RequestLotteryHistory() => Send(Pck.RecreationGuessLotteryHistory, new GuessGameLotteryHistoryReq());
 
-    public void RequestGameHistory(bool firstPage) =>
-        Send(Pck.RecreationGuessUserHistory, new GuessGameUserHistoryReq { userId = PlayerData.Inst.id, Page = firstPage ? 1 : LogicData.GameUserHistoryPageData.currentPage + 1 });
+    public void RequestGameHistory(bool firstPage, Action<int> done) => RoomNet.Inst.AskForList(Pck.RecreationGuessUserHistory,
+        new GuessGameUserHistoryReq { userId = PlayerData.Inst.id, Page = firstPage ? 1 : LogicData.GameUserHistoryPageData.currentPage + 1 }, done);
 
     public static void RequestUserRank() => Send(Pck.RecreationGuessUserRank, new GuessGameUserRankReq());
 

@@ -26,24 +26,27 @@ public sealed class BingoWinnersPage : BaseBehaviour
     public Action<bool>? OnLeave { get; set; }
 
     /// <summary>Asks for more of them, when there are.</summary>
-    public Action? OnEnd { get; set; }
+    public Action<Action<int>>? More { get; set; }
 
     protected override void OnCreated()
     {
         timeToLook.OnTimerOverEvent = Close;
         Bind(leaveWinners, Close);
         Bind(btn_next, () => Leave(goesOn: true));
-        view.Rows(() => winners, static winner => winner, (ListItem row, Winner winner, int place) =>
+        view.Rows(() => winners, static winner => winner, static (ListItem row, Winner winner) =>
         {
-            if (place == winners.Count - 1 && OnEnd is { } ask)
-            {
-                OnEnd = null;
-                After(0, ask);
-            }
             row.GetComponentInChildren<RankMark>()!.Show(winner.Place);
             row.GetComponentInChildren<HeadInfo>()!.Show((int)winner.Player, winner.Face, winner.Frame);
             row.Node.Find("name")!.GetComponent<EmojiText.EmojiText>()!.OptimizeName(winner.Name ?? "", 20, maxWidth: 640);
         });
+        view.OnPull(null, done =>
+        {
+            if (More is { } ask)
+                ask(done);
+            else
+                done(0);
+        });
+        view.LoadTip.GoesOnAt = () => More;
     }
 
     public void Close() => Leave(goesOn: false);
@@ -60,7 +63,7 @@ public sealed class BingoWinnersPage : BaseBehaviour
     public void Show(string title, IReadOnlyList<Winner> people, bool offersNext)
     {
         WindowMotion.Raise(Node);
-        (winners, winnersTitle.Content, OnEnd) = ([.. people], title, null);
+        (winners, winnersTitle.Content, More) = ([.. people], title, null);
         timeToLook.Node.SetActive(false);
         btn_next.Node.SetActive(offersNext);
         LeaveBelow(offersNext ? ButtonRoom : Edge);

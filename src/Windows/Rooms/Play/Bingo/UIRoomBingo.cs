@@ -63,7 +63,7 @@ public sealed class UIRoomBingo : MovePopup
                 winners.Show(Say("bingo_winners"), Of(reply.Users), false);
             else
                 winners.Add(Of(reply.Users));
-            winners.OnEnd = reply.isMore ? () => Logic.ShowRank(reply.Page + 1) : null;
+            winners.More = reply.isMore ? done => Logic.ShowRank(reply.Page + 1, done) : null;
         });
         Hear<BingoGameRandomCardRes>(Pck.ROOMBINGORandomCard, reply =>
         {

@@ -12,60 +12,18 @@ public sealed class UIGuessedNumberGameRecord : MovePopup
 
     [Bind] readonly List view = null!;
 
-    Action<int>? callback;
-
-    /// <summary>What he waits for: with the line the question gets lost too.</summary>
-    Action? question;
-
     static GuessedNumberData Data => GuessedNumberLogic.Inst.LogicData;
-
-    bool isKnown;
-
-    static List<GuessGameHistoryDivision> Rounds => Data.GameUserHistoryPageData.list;
 
     protected override void InitComponent()
     {
-        view.Rows(() => isKnown ? Rounds : null, static round => round.bureauNo, static (ListItem row, GuessGameHistoryDivision round) => Fill(row, round));
-        view.OnPull(done => Ask(done, true), done =>
-        {
-            if (Data.GameUserHistory.Value is { More: true })
-                Ask(done, false);
-            else
-                done(0);
-        });
-    }
-
-    void Ask(Action<int>? done, bool first)
-    {
-        callback = done;
-        question = () => GuessedNumberLogic.Inst.RequestGameHistory(first);
-        question();
-    }
-
-    protected override void RegisterEvents()
-    {
-        Hear(Data.GameUserHistory, Show);
-        Hear(EventManager.Inst.OnRoomLoginSuccess, _ => question?.Invoke());
+        view.Rows(static () => Data.GameUserHistoryPageData.list, static round => round.bureauNo, static (ListItem row, GuessGameHistoryDivision round) => Fill(row, round));
+        view.OnPull(static done => GuessedNumberLogic.Inst.RequestGameHistory(true, done), static done => GuessedNumberLogic.Inst.RequestGameHistory(false, done));
     }
 
     protected override void UpdateInfo()
     {
         Data.GameUserHistoryPageData.Clear();
-        isKnown = false;
-        view.ShowLoading();
-        Ask(null, true);
-    }
-
-    void Show(GuessGameUserHistoryRes? reply)
-    {
-        // The end of the list may still be seen then, and asks for the next page at once.
-        var done = callback;
-        (callback, question) = (null, null);
-        isKnown = true;
-        view.LoadTip.LoadsWhenSeen = reply is { More: true };
-        done?.Invoke(0);
-        view.RefreshTip.State = TipState.None;
-        view.Refresh();
+        view.Begin();
     }
 
     static void Fill(ListItem row, GuessGameHistoryDivision round)
