@@ -122,6 +122,14 @@ sealed class RoomDeeds(Rooms rooms, Database database, Happenings happenings, Se
         $"SELECT player FROM room_deeds WHERE day BETWEEN {first.DayNumber} AND {last.DayNumber} AND deed = {(int)deed} GROUP BY player HAVING sum(amount) >= {least} ORDER BY player",
         static row => row.GetInt32(0));
 
+    /// <summary>Who was in which room on the last days before this one on which anybody was in any.</summary>
+    public List<(GameDay Day, int Player, long Room)> LastVisits(GameDay before, int days) => database.Read(
+        $"""
+        SELECT day, player, room FROM room_deeds WHERE deed = {(int)RoomDeed.Visits}
+            AND day IN (SELECT DISTINCT day FROM room_deeds WHERE deed = {(int)RoomDeed.Visits} AND day < {before.DayNumber} ORDER BY day DESC LIMIT {days})
+        ORDER BY day
+        """, static row => (new GameDay(row.GetInt32(0)), row.GetInt32(1), row.GetInt64(2)));
+
     // What is told of rooms
 
     [Hears]

@@ -7,7 +7,7 @@ namespace Vorna.LocalServer.Tests;
 /// <summary>Who is active in rooms gets points on the next day, his club climbs, and what both count is one counter.</summary>
 public sealed class RoomPointsTests : ServerTests
 {
-    const int Talk = 3, Lines = 4, Visit = 5, PeopleOnSeats = 52;
+    const int Talk = 3, Lines = 4, Visit = 5, PeopleOnSeats = 52, NewMembers = 53;
 
     /// <summary>Whoever becomes a member has come by on that day.</summary>
     const int ForVisit = 20;
@@ -130,11 +130,14 @@ public sealed class RoomPointsTests : ServerTests
 
         await Leave();
         host.Advance(TimeSpan.FromDays(1));
-        Assert.Equal((700, 0, 100), ((await Stand()).PointsToday, (await Stand()).PointsStats, (await Stand()).ActiveYesterday));
-        Assert.Equal(700, await Collect(CommunityPointsType.PointsActive));
+        // With what her guests have done for the room's tasks.
+        var active = (await Stand()).ActiveYesterday;
+        Assert.InRange(active, 100, 300);
+        Assert.Equal((7 * active, 0), ((await Stand()).PointsToday, (await Stand()).PointsStats));
+        Assert.Equal(7 * active, await Collect(CommunityPointsType.PointsActive));
         Assert.Equal(0, await Collect(CommunityPointsType.PointsActive));
-        Assert.Equal((before + 700, 1, 700), (Points, (await Stand()).PointsStats, (await Stand()).PointsTakenToday));
-        Assert.Equal(700, Found(await ana.Ask<RespCommunityPointsRecord>("/room/community_points_record", new ReqCommunityPointsRecord())).Records[0].Points);
+        Assert.Equal((before + 7 * active, 1, 7 * active), (Points, (await Stand()).PointsStats, (await Stand()).PointsTakenToday));
+        Assert.Equal(7 * active, Found(await ana.Ask<RespCommunityPointsRecord>("/room/community_points_record", new ReqCommunityPointsRecord())).Records[0].Points);
     }
 
     [Fact]
@@ -209,7 +212,7 @@ public sealed class RoomPointsTests : ServerTests
     public async Task The_prize_of_all_is_for_members_and_waits_for_one_who_leaves_and_comes_back()
     {
         var club = await JoinClub();
-        host.Play((RoomDeeds deeds) => Enumerable.Range(1, 20).ToList().ForEach(person => deeds.Add(host.Play((Rooms rooms) => rooms.Find(club)!), ComputerPlayers.FirstId + person, RoomDeed.Minutes)));
+        DoAll(club, RoomDeed.Minutes, 20);
         await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = club });
         Assert.Equal(1000, await ana.AskForCode(Pck.RoomUnjoin, new RoomMemberUnJoinReq()));
         Assert.False(await CollectTask(club, PeopleOnSeats, 3));
@@ -220,6 +223,57 @@ public sealed class RoomPointsTests : ServerTests
         Assert.False(await CollectTask(club, PeopleOnSeats, 4));
         Assert.Equal(coins + 100, host.Play((Purse purse) => purse.BalanceOf(ana.Id).Coins));
     }
+
+    /// <summary>She has collected the first of two stages, and was away for a month.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task What_nobody_collected_in_a_club_comes_by_letter_once(bool isOff)
+    {
+        var club = await JoinClub();
+        Do(club, RoomDeed.Lines, 20);
+        DoAll(club, RoomDeed.Joined, 3);
+        Assert.True(await CollectTask(club, NewMembers));
+        Assert.Equal(0, Letters());
+        if (isOff)
+        {
+            await host.DisposeAsync();
+            host = await ServerHost.StartAsync(Options with { Start = Options.Start!.Value.AddDays(30) });
+        }
+        else
+        {
+            GoTo(GameDay.On(2026, 6, 4).Start + ClubTasks.Grace - TimeSpan.FromSeconds(1));
+            Assert.Equal(0, Letters());
+            host.Advance(TimeSpan.FromDays(30));
+        }
+        Assert.Equal(1, Letters());
+        Assert.Equal(1, host.Play((Claims claims) => claims.CountOf(ana.Id, $"club task {NewMembers}.2 2026-06-03")));
+        Assert.InRange(host.Play((RoomDeeds deeds) => deeds.Of(ana.Id, RoomDeed.Activity, GameDay.On(2026, 6, 3), GameDay.On(2026, 6, 3))), 10 + 20 + 20, 200);
+        await host.DisposeAsync();
+        host = await ServerHost.StartAsync(Options with { Start = Options.Start!.Value.AddDays(31) });
+        Assert.Equal(1, Letters());
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Only_whoever_belonged_to_a_club_on_that_day_gets_what_it_brought(bool leaves)
+    {
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = HouseRooms.First });
+        DoAll(HouseRooms.First, RoomDeed.Joined, 10);
+        if (leaves)
+            Assert.Equal(1000, await ana.AskForCode(Pck.RoomJoin, new RoomMemberJoinReq()));
+        GoTo(GameDay.On(2026, 6, 4).Start + ClubTasks.Grace + TimeSpan.FromSeconds(1));
+        Assert.Equal(1000, await ana.AskForCode(leaves ? Pck.RoomUnjoin : Pck.RoomJoin, leaves ? new RoomMemberUnJoinReq() : new RoomMemberJoinReq()));
+        await host.DisposeAsync();
+        host = await ServerHost.StartAsync(Options with { Start = GameDay.On(2026, 6, 4).Start.AddHours(1) });
+        Assert.Equal(leaves ? 1 : 0, Letters());
+    }
+
+    int Letters() => (int)host.Play((Database database) => database.Number($"SELECT count(*) FROM mail WHERE player = {ana.Id} AND letter GLOB 'tasks of a club*'"));
+
+    void DoAll(long club, RoomDeed deed, int people) =>
+        host.Play((RoomDeeds deeds) => Enumerable.Range(1, people).ToList().ForEach(person => deeds.Add(host.Play((Rooms rooms) => rooms.Find(club)!), ComputerPlayers.FirstId + person, deed)));
 
     [Fact]
     public async Task Whoever_leaves_a_club_and_comes_back_is_no_new_member()
@@ -277,7 +331,9 @@ public sealed class RoomPointsTests : ServerTests
             Assert.False(await CollectTask(club, Talk));
         }
         var info = Found(await ana.Ask<RespMemberGroupInfo>("/room/member_group_info", new ReqMemberGroupInfo { roomId = club }));
-        Assert.Equal((ClubBook.LevelFor(30 * 60), ForVisit + 30 * 60), (info.User.Level, info.User.Score));
+        Assert.Equal(ClubBook.LevelFor(info.User.Score), info.User.Level);
+        // On the first day she was there, and has her part of what all have done.
+        Assert.InRange(info.User.Score - ForVisit - 30 * 60, 0, 200);
         Assert.Equal(Enumerable.Range(2, info.User.Level - 1), info.User.levelNotices);
         await ana.Ask<RespMGNoticedLevelUp>("/room/m_g_noticed_level_up", new ReqMGNoticedLevelUp { roomId = club, noticedLevel = info.User.Level });
         Assert.Empty(Found(await ana.Ask<RespMemberGroupInfo>("/room/member_group_info", new ReqMemberGroupInfo { roomId = club })).User.levelNotices ?? []);

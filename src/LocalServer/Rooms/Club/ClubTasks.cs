@@ -8,8 +8,8 @@ namespace Vorna.LocalServer;
 /// activity for it, and for the tasks of all also a prize. Whoever is in several clubs collects each prize once a day.
 /// </summary>
 sealed class ClubTasks(
-    Rooms rooms, RoomBook book, ClubBook club, ClubCrowd crowd, ClubPlans plans, RoomDeeds deeds, Claims claims, Purse purse, Gifts gifts, GoodsCatalogue goods, SkinFiles files,
-    Accounts accounts, ComputerPlayers computers, ServerClock clock)
+    Rooms rooms, RoomBook book, ClubBook club, ClubCrowd crowd, ClubPlans plans, RoomDeeds deeds, Claims claims, Purse purse, Mailbox mailbox, Gifts gifts, GoodsCatalogue goods, SkinFiles files,
+    Accounts accounts, ComputerPlayers computers, LateBookings late, ServerClock clock)
 {
     /// <summary>Clients claim a member's own task by this stage.</summary>
     const int Whole = 1;
@@ -180,15 +180,56 @@ sealed class ClubTasks(
         return true;
     }
 
-    bool TryCollect(int player, Room room, ClubPlan.RoomTask task, int number, GameDay day)
+    bool TryCollect(int player, Room room, ClubPlan.RoomTask task, int number, GameDay day) =>
+        Close(player, room, task, number, day) is { } prize && purse.Give(player, KeyOf(task.Type, number, day), Reason.ClubTask, prize.Select(static gift => gift.Amount));
+
+    /// <summary>Returns what is to be given for it now; null when nothing is.</summary>
+    IReadOnlyList<Gift>? Close(int player, Room room, ClubPlan.RoomTask task, int number, GameDay day)
     {
         if (number < 1 || number > Math.Min(task.Stages.Count, plans.Current.Stages.Count) || Has(player, task.Type, number, day) || DoneIn(room, task, day) < task.Stages[number - 1])
-            return false;
+            return null;
         var stage = plans.Current.Stages[number - 1];
         claims.Add(player, KeyOf(task.Type, number, day));
-        _ = purse.Give(player, KeyOf(task.Type, number, day), Reason.ClubTask, stage.Gifts.Select(static gift => gift.Amount));
         AddActivity(player, room, stage.Activity, day);
         Give(player, room, day, task: 0, stage.Points);
-        return true;
+        return stage.Gifts;
+    }
+
+    // What nobody has collected
+
+    /// <summary>Before anybody can leave a club, or close it.</summary>
+    [Hears]
+    void Begin(ServerBegins happening) => SendRest();
+
+    /// <summary>
+    /// Whoever was in his club on a day that is over gets the prizes by letter, and the activity by itself. A server that ran only in the first minutes of a day has left the one
+    /// before it to the next, so the last two are looked at.
+    /// </summary>
+    void SendRest()
+    {
+        var open = Days(clock).First();
+        clock.At(open.Next.Start + Grace, SendRest);
+        late.Book(() =>
+        {
+            foreach (var visits in deeds.LastVisits(before: open, days: 2).Where(visit => computers.Find(visit.Player) == null).GroupBy(static visit => visit.Player))
+                SendRest(visits.Key, visits.Select(visit => (rooms.Find(visit.Room), visit.Day)));
+        });
+    }
+
+    void SendRest(int player, IEnumerable<(Room? Room, GameDay Day)> visits)
+    {
+        var prizes = new List<Gift>();
+        foreach (var (room, day) in visits)
+        {
+            if (room == null || !book.Belonged(player, room, day))
+                continue;
+            foreach (var task in plans.Current.Member)
+                TryCollect(player, room, task, day);
+            foreach (var task in plans.Current.Room)
+                prizes.AddRange(Enumerable.Range(1, task.Stages.Count).SelectMany(number => Close(player, room, task, number, day) ?? []));
+        }
+        if (prizes.Count > 0)
+            mailbox.SendRest(player, "tasks of a club", clock.Today.DayNumber,
+                [.. prizes.GroupBy(static gift => gift with { Count = 0 }, static (gift, same) => gift with { Count = same.Sum(static one => one.Count) })]);
     }
 }
