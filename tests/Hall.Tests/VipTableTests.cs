@@ -452,6 +452,43 @@ public sealed class VipTableTests : IDisposable
         Assert.Null(Own);
     }
 
+    /// <summary>The others come up to its place, and a seat there is paid for with one tap.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_tap_that_is_on_its_way_when_the_own_table_closes_takes_no_seat_at_another_one(bool isHost)
+    {
+        GoToHall();
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        TestApp.Until(static () => Free != null);
+        if (isHost)
+        {
+            OpenRules();
+            Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
+        }
+        else
+            HallManager.Inst.JoinVipRoomByRoomId(false, Free!.Roomid, Free.gamePay);
+        TestApp.Until(static () => Own != null);
+        TestApp.Run(1);
+        if (isHost)
+        {
+            Hand.Tap(UIDataMgr.UIVipRoom, "leave");
+            Hand.See(UIDataMgr.UISelect, "Confrim");
+            Pointer.Tap(Hand.Part(UIDataMgr.UISelect, "Confrim")!);
+        }
+        else
+            client.Server.Play((Happenings happenings) => happenings.Tell(new WaitsElsewhere(Own!.createIdx)));
+        TestApp.Until(static () => Own == null);
+        var seat = FreeSeat()!;
+        Pointer.Tap(seat.LocalToWorld(seat.Rect.Centre));
+        TestClient.Settle();
+        Assert.Null(Own);
+        TestApp.Until(static () => !Surprise.IsAt(FreeSeat()));
+
+        static Node? FreeSeat() => Lobby.GetComponentsInChildren<UIVipRoomItem>().SelectMany(static row => row.Node.GetComponentsInChildren<UIVipRoomPlayerItem>())
+            .Select(static seat => seat.Node.Find("add")!).FirstOrDefault(static add => add.ActiveInHierarchy && Pointer.Reaches(add));
+    }
+
     [Fact]
     public void What_he_writes_over_his_hosted_table_outlives_a_broken_line()
     {

@@ -256,14 +256,14 @@ public abstract partial class HostedLobby : FixedUIBase
         // What came with the next answer lets it glide on.
         if (!isSeen || top != listTop)
         {
+            // Other tables come to where he is about to tap, and their seats cost something.
+            if (isTold && top != listTop)
+                Surprise.Note(listNode, isOther: true, Surprise.Cause == Surprise.Presses ? Surprise.Reflex : Surprise.Noticing);
             listTop = top;
             // It may still fade in.
             Tweens.Kill(Glide);
             if (isSeen)
-            {
-                Surprise.Note(listNode);
                 Tweens.Value(listNode.OffsetMax.Y, top, WindowMotion.DimTime, PutTop).With(Eases.OutQuad).Named(Glide).On(listNode);
-            }
             else
                 PutTop(top);
         }
