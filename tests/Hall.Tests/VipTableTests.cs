@@ -91,6 +91,29 @@ public sealed class VipTableTests : IDisposable
         Assert.Null(Own);
     }
 
+    /// <summary>Others sit down elsewhere, and the lobby asks who does. All of that has the number of the answer that he waits for.</summary>
+    [Fact]
+    public void Whoever_has_hosted_a_table_can_go_on_at_once_whatever_the_lobby_hears_meanwhile()
+    {
+        GoToHall();
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        TestApp.Until(static () => Free != null);
+        OpenRules();
+        Hand.See(UIDataMgr.UIVipCreatRoom, "Creat");
+        TestClient.Settle();
+        HallNet.Inst.PauseMsgCenter();
+        var me = PlayerData.Inst.id;
+        client.Server.Play((OnlinePlayers online) => online.Send(me, new VipRoomResponse { Op = VipRoomOperation.News, vipRoomEvent = VipRoomEvent.PlayerJoin, gameId = (int)GameID.LUDO, roomDatas = { Free! } }));
+        Follow();
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
+        Follow();
+        HallNet.Inst.ResumeMsgCenter();
+        TestApp.Until(static () => Own != null);
+        Assert.False(Surprise.IsAt(Lobby));
+
+        static void Follow() => Surprise.Follow(0, static () => HallNet.Inst.SendVipRoomRequest(VipRoomOperation.Followed, new VipRoomRequestData { roomids = "" }, false));
+    }
+
     static bool ReadsOfLostSeat() => Scene.Current.Root.GetComponentsInChildren<Text>().Any(static text => text.Content == LocalizationManager.GetLocalizationToastData("ids_toast_viproom_gone"));
 
     [Fact]

@@ -421,6 +421,9 @@ public sealed partial class HallNet : SocketBase<HallNet>
         var eventName = v2 ? ((MessageTypeV2)cmd).ToString() : ((Command)cmd).ToString();
         var message = MessageManager.Inst.DispatchMessage<HallMessageBody>(cmd, data, out _, 0, 0, eventName, Surprise.Cause);
         HandleSuccess(cmd, message);
+        // The lobby hears of other tables all the time.
+        if (message is VipRoomResponse { Op: VipRoomOperation.News or VipRoomOperation.Followed })
+            AwaitStill(cmd);
         // Whom he asks can have asked him before; then they are friends at once.
         if (message is AddFriendResponse friend && friend.opId == PlayerData.Inst.id)
             Settle((int)Command.FriendAddMsg);

@@ -238,7 +238,8 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
         if (IsOpen())
         {
             WebSocket.SendMsg(request.cmd, request.messageData);
-            causes[request.Answer] = Surprise.Cause;
+            // What a page asks by itself takes no press from the answer that he waits for.
+            causes[request.Answer] = Math.Max(causes.GetValueOrDefault(request.Answer), Surprise.Cause);
             if (request.IsQuestion)
                 asked.Add(request);
             if (request.success is { } success)
@@ -307,6 +308,9 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
         causes.Remove(cmd, out var cause);
         Surprise.Follow(cause, act);
     }
+
+    /// <summary>That had only the number of the answer that he waits for.</summary>
+    protected void AwaitStill(int cmd) => causes.TryAdd(cmd, Surprise.Cause);
 
     static bool IsEnvelope(int cmd) => cmd is >= (int)CommandV2.PackageOuterMessageGatewayRes and <= (int)CommandV2.PackageOuterMessageGatewayReq;
 
