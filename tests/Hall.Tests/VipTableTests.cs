@@ -606,6 +606,18 @@ public sealed class VipTableTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_hosts_before_the_hall_has_told_of_his_ticket_does_not_read_that_he_may_not()
+    {
+        GoToHall();
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        TestApp.Until(static () => PlayerData.Inst.viproomCoupon_ExpireTimeSpan > 0);
+        PlayerData.Inst.viproomCoupon_ExpireTimeSpan = 0;
+        OpenRules();
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
+        TestApp.Until(static () => Own != null);
+    }
+
+    [Fact]
     public void A_table_is_found_by_a_number_with_blanks_and_in_the_digits_of_another_language()
     {
         TestClient.LogIn();

@@ -63,6 +63,9 @@ public sealed partial class PlayerData
 
     public int GetRoyalLevel() => StoreLogic.Inst.RoyalInfo?.level ?? 0;
 
+    /// <summary>VIPs from level 2 host tables, and whoever has a guest ticket. As long as the hall hasn't told of his ticket, it is asked whether he may.</summary>
+    public bool MayHost => CheckVip(VIPLevel.VIP2, VIPCompareType.GreaterOrEqual) || viproomCoupon_ExpireTimeSpan == 0 || !GetViproomCouponIsExpired();
+
     public bool GetViproomCouponIsExpired() => viproomCoupon_ExpireTimeSpan - TimeHelper.ServerSeconds * 1000.0 < 0;
 
     public double GetViproomCouponLeftTime() => viproomCoupon_ExpireTimeSpan / 1000 - TimeHelper.ServerSeconds;

@@ -121,8 +121,7 @@ public sealed partial class ChatMsgManager
     }
 
     /// <summary>Whoever may not host a table is shown how to become a VIP.</summary>
-    public bool CheckIsVipRoomCanShow =>
-        PlayerData.Inst.CheckVip(VIPLevel.VIP2, VIPCompareType.GreaterOrEqual) || !PlayerData.Inst.GetViproomCouponIsExpired() || OfferVip();
+    public bool CheckIsVipRoomCanShow => PlayerData.Inst.MayHost || OfferVip();
 
     static bool OfferVip()
     {
