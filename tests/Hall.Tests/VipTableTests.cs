@@ -606,6 +606,23 @@ public sealed class VipTableTests : IDisposable
     }
 
     [Fact]
+    public void A_table_that_is_full_shows_its_host_that_it_begins_and_not_whom_he_could_invite()
+    {
+        GoToHall();
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        OpenRules();
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "togglePlayer2");
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
+        TestApp.Until(static () => Own != null);
+        Pointer.Tap(Lobby.GetComponentsInChildren<VipMyRoom>().First().Node.GetComponentsInChildren<UIVipRoomPlayerItem>().First(static seat => seat.PlayerId == 0).Node.Find("add")!);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIFriendList));
+        var (me, guest) = (PlayerData.Inst.id, client.Server.Play((ComputerPlayers computers) => computers.All()[^1].Id));
+        client.Server.Play((HostedTables tables) => tables.Seat(guest, me));
+        TestApp.Until(static () => Own?.Players.Count == 2);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIFriendList));
+    }
+
+    [Fact]
     public void Whoever_hosts_before_the_hall_has_told_of_his_ticket_does_not_read_that_he_may_not()
     {
         GoToHall();

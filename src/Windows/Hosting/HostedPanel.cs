@@ -82,6 +82,8 @@ public abstract class HostedPanel : Component
     {
         if (targetTime < TimeHelper.ServerSeconds)
             targetTime = TimeHelper.ServerSeconds + cutDownTime;
+        // There is no seat left for those whom he was choosing there.
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIFriendList);
         HostedTable.SetStarting(IsBingo, isVisitorCutDown = true);
         Every(0, 1, CountDown);
     }
