@@ -121,6 +121,28 @@ public sealed class NobleTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_pays_for_months_of_VIP_in_which_he_was_away_and_he_finds_what_he_wore()
+    {
+        Buyer.LogIn(client);
+        Subscribe(VipType.Vip2);
+        SkinLogic.Inst.RequestUseSkin(SkinType.Dice, EmberDice);
+        TestApp.Until(static () => SkinLogic.Inst.IsSkinWeared(SkinType.Dice, EmberDice));
+        var me = Me;
+        client.StayAway(TimeSpan.FromDays(100));
+        Assert.Equal(1, Paid());
+        for (var visit = 0; visit < 2; visit++)
+        {
+            client.Open("first");
+            TestClient.LogIn();
+            Assert.Equal((2, 2), (Paid(), client.Server.Play((Vips vips) => vips.LevelOf(me))));
+            Assert.Equal(EmberDice, client.Server.Play((Wardrobe wardrobe) => wardrobe.WornBy(me, GoodsKind.Dice)));
+            client.StayAway(TimeSpan.FromDays(1));
+        }
+
+        int Paid() => (int)client.Server.Play((Database database) => database.Number($"SELECT count(*) FROM receipts WHERE player = {me}"));
+    }
+
+    [Fact]
     public void VIP_stays_when_the_line_to_the_hall_broke_and_came_back()
     {
         TestClient.LogIn();

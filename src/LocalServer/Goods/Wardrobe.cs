@@ -56,11 +56,11 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
     [Hears]
     void BringBack(ChangedLeague change) => BringBack(change.Player, GoodsKind.Frames);
 
-    /// <summary>What came with VIP goes with it, unless the next month begins at once.</summary>
+    /// <summary>What came with VIP goes with it, unless the next month begins at once, or when he comes.</summary>
     [Hears]
     void BringAllBack(GoodsChanged change)
     {
-        if (change.Amounts.Any(static amount => amount is { Kind: GoodsKind.Vip, Count: < 0 }))
+        if (online.Has(change.Player) && change.Amounts.Any(static amount => amount is { Kind: GoodsKind.Vip, Count: < 0 }))
             clock.After(TimeSpan.Zero, () => BringAllBack(change.Player));
     }
 

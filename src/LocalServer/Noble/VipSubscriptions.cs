@@ -6,9 +6,9 @@ namespace Vorna.LocalServer;
 /// Sells VIP by the month. A subscription goes on by itself as long as there is play money, until its owner stops it. Nothing that was paid is lost:
 /// whoever goes up gets the rest of his month in time of the higher level.
 /// </summary>
-sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipts receipts, Claims claims, Gifts gifts, ServerClock clock)
+sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipts receipts, Claims claims, Gifts gifts, OnlinePlayers online, ServerClock clock)
 {
-    const string GiftTaken = "vip gift", GiftsHad = "vip gifts", Renews = "vip renews";
+    const string GiftTaken = "vip gift", GiftsHad = "vip gifts", Renews = "vip renews", Awaits = "vip awaits its owner";
 
     /// <summary>The client's number for a gift that is drawn.</summary>
     const int OneOfThese = 40;
@@ -136,17 +136,40 @@ sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipt
         }
     }
 
-    /// <summary>A month is over. The gifts that nobody collected come now, and the next month begins if it can be paid.</summary>
+    /// <summary>
+    /// A month is over. The gifts that nobody collected come now, and the next month begins if it can be paid. While its owner is away it waits for him: nobody pays for months in
+    /// which he wasn't here.
+    /// </summary>
     [Hears]
-    void Renew(GoodsChanged change)
+    void End(GoodsChanged change)
     {
         if (change.Amounts.FirstOrDefault(static amount => amount is { Kind: GoodsKind.Vip, Count: < 0 }) is not { } ended || vips.LevelOf(change.Player) > 0)
             return;
         Give(change.Player, ended.Id);
-        if (claims.CountOf(change.Player, Renews) == 0 || products.Find(vips.Levels[ended.Id].Product) is not { } product || product.Cents > receipts.MoneyOf(change.Player))
+        claims.Forget(change.Player, Awaits);
+        if (online.Has(change.Player))
+            Renew(change.Player, ended.Id);
+        else
+            claims.Add(change.Player, Awaits, ended.Id);
+    }
+
+    [Hears]
+    void GoOn(CameOnline came)
+    {
+        if (claims.CountOf(came.Player, Awaits) is not (> 0 and var level))
             return;
-        var receipt = receipts.Write(change.Player, $"renewal {clock.Milliseconds}", "", product, TimeSpan.Zero);
-        receipts.Grant(receipt, new Sale(change.Player, product, new GoogleOrderValidateV2ParamModel(), null));
-        receipts.Confirm(change.Player, receipt.Token);
+        claims.Forget(came.Player, Awaits);
+        // A clock that was ahead can have ended it too early.
+        if (vips.LevelOf(came.Player) == 0)
+            Renew(came.Player, level);
+    }
+
+    void Renew(int player, int level)
+    {
+        if (claims.CountOf(player, Renews) == 0 || products.Find(vips.Levels[level].Product) is not { } product || product.Cents > receipts.MoneyOf(player))
+            return;
+        var receipt = receipts.Write(player, $"renewal {clock.Milliseconds}", "", product, TimeSpan.Zero);
+        receipts.Grant(receipt, new Sale(player, product, new GoogleOrderValidateV2ParamModel(), null));
+        receipts.Confirm(player, receipt.Token);
     }
 }
