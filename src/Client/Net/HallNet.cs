@@ -158,13 +158,13 @@ public sealed partial class HallNet : SocketBase<HallNet>
     }
 
     /// <summary>
-    /// A line that has broken off is not worth the patience for a silent one. Whoever has just tapped something hears of it at once, since it may have got lost, and
-    /// others when it stays away: another window can be taking over the server.
+    /// A line that has broken off is not worth the patience for a silent one. Whoever has just tapped something and waits for its answer hears of it at once, since it may
+    /// have got lost, and others when it stays away: another window can be taking over the server.
     /// </summary>
     void RenewAtNextBeat()
     {
         heartTimeInterval = MostSilence + HeartInterval;
-        if (!IsReconnecting && Pointer.SinceLastPress > JustTapped)
+        if (!IsReconnecting && !(OwesAnswer && Pointer.SinceLastPress <= JustTapped))
             lastTold = TimeHelper.ServerSeconds;
     }
 

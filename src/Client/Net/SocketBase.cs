@@ -309,6 +309,9 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
         Surprise.Follow(cause, act);
     }
 
+    /// <summary>What he has pressed last has asked something, and isn't answered.</summary>
+    protected bool OwesAnswer => causes.ContainsValue(Surprise.Presses);
+
     /// <summary>That had only the number of the answer that he waits for.</summary>
     protected void AwaitStill(int cmd) => causes.TryAdd(cmd, Surprise.Cause);
 

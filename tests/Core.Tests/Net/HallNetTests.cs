@@ -120,12 +120,19 @@ public sealed class HallNetTests : IDisposable
         void Ask(string where) => HallNet.Inst.SendMsg<HeartRequestAndResponse, HeartRequestAndResponse>(Command.Heart, new(), _ => answered.Add(where));
     }
 
-    [Fact]
-    public void Whoever_has_just_tapped_something_hears_at_once_that_the_line_has_broken_off()
+    /// <summary>Another window can be taking over the server, and is there soon.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_waits_for_what_he_has_just_tapped_hears_at_once_that_the_line_has_broken_off(bool asks)
     {
         var button = new Node("button", Scene.Current.Root) { SizeDelta = new(100, 100) };
         button.AddComponent<Image>();
-        button.AddComponent<Button>();
+        button.AddComponent<Button>().onClick.Add(() =>
+        {
+            if (asks)
+                HallNet.Inst.SendTimeSync();
+        });
         TestApp.Run(0.1);
         Pointer.Tap(button);
         peer.Dispose();
@@ -136,7 +143,7 @@ public sealed class HallNetTests : IDisposable
             TestApp.Run(1);
             isTold |= Scene.FindComponent<Toast>() != null;
         }
-        Assert.True(isTold);
+        Assert.Equal(asks, isTold);
     }
 
     [Fact]
