@@ -167,6 +167,16 @@ public sealed class GuessedNumberTests() : EveningInRoom(areSeated: false)
     }
 
     [Fact]
+    public void Whoever_opens_the_wheel_can_bet_as_soon_as_he_sees_its_fields()
+    {
+        OpenWheel();
+        TestApp.Run(0.3);
+        var field = UIManager.Inst.GetUI(UIDataMgr.UIGuessedNumber)!.Node.FindBelow("BetList")!.Children[0];
+        Pointer.Tap(field.LocalToWorld(field.Rect.Centre));
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips2));
+    }
+
+    [Fact]
     public void What_the_rules_promise_comes_back_in_the_long_run()
     {
         var back = Enumerable.Range(1, GuessWheel.Areas).Select(static area => Enumerable.Range(0, GuessWheel.Numbers).Count(number => GuessWheel.Wins(area, number)) * GuessWheel.MultipleOf(area));

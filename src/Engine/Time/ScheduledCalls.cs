@@ -7,6 +7,9 @@ public sealed class ScheduledCall
     readonly double? period;
     double due;
 
+    /// <summary>What comes at once comes of the press that asked for it: so windows ask for what they show.</summary>
+    long cause;
+
     internal ScheduledCall(Component owner, string name, Action call, double first, double? period, bool untilHidden)
     {
         Owner = owner;
@@ -15,6 +18,7 @@ public sealed class ScheduledCall
         this.period = period;
         UntilHidden = untilHidden;
         due = Clock.Time + first;
+        cause = first > 0 ? 0 : Surprise.Cause;
     }
 
     public string Name { get; }
@@ -41,12 +45,13 @@ public sealed class ScheduledCall
 
         try
         {
-            call();
+            Surprise.Follow(cause, call);
         }
         catch (Exception x)
         {
             Log.Exception(x, $"{Owner.Describe()}.{Name}");
         }
+        cause = 0;
     }
 }
 

@@ -194,6 +194,27 @@ public class PointerTests
         }
     }
 
+    /// <summary>So every window asks for what it shows.</summary>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(0.2, true)]
+    public void What_a_tap_has_asked_for_at_once_comes_of_it_and_what_comes_later_does_not(float delay, bool isSurprise)
+    {
+        var open = Place("open").AddComponent<Button>();
+        var row = Place("row", x: 300);
+        var count = 0;
+        open.onClick.Add(() => open.Every(delay, 1, () =>
+        {
+            count++;
+            Surprise.Note(row);
+        }));
+        Pointer.Tap(Vector2.Zero);
+        Pass(0.5);
+        Assert.Equal((1, isSurprise), (count, Surprise.IsAt(row)));
+        Pass(1);
+        Assert.Equal((2, true), (count, Surprise.IsAt(row)));
+    }
+
     [Fact]
     public void What_comes_just_after_a_long_press_is_his_doing()
     {
