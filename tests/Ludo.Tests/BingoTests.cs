@@ -490,6 +490,23 @@ public sealed class BingoTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_chosen_the_wrong_stake_can_end_his_search_as_soon_as_he_sees_it()
+    {
+        client.Open("player");
+        TestClient.LogIn();
+        TestApp.Until(static () => BingoMatchData.KnowsBingo);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBingoMatching);
+        TestApp.Run(1);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIBingoMatching, "_startBtn")!);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIBingoMatchWait));
+        TestApp.Run(0.35);
+        var close = Hand.Part(UIDataMgr.UIBingoMatchWait, "_Close")!;
+        Pointer.Tap(close.LocalToWorld(close.Rect.Centre));
+        TestClient.Settle();
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIBingoMatchWait));
+    }
+
+    [Fact]
     public void Whoever_seeks_another_round_while_news_of_the_last_one_are_on_their_way_keeps_his_place()
     {
         Seek();

@@ -361,8 +361,15 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
 
     sealed record PackageRequest(int cmd, int messageTypeV2, byte[] messageData, Action<object?>? success)
     {
-        /// <summary>The number that the answer will carry.</summary>
-        public int Answer => messageTypeV2 != 0 ? messageTypeV2 : cmd;
+        /// <summary>The number that the answer will carry: mostly that of the question.</summary>
+        public int Answer => (MessageTypeV2)messageTypeV2 switch
+        {
+            0 => cmd,
+            MessageTypeV2.BingoMatchGameReq => (int)MessageTypeV2.BingoMatchGameRes,
+            MessageTypeV2.BingoMatchGameCancelReq => (int)MessageTypeV2.BingoMatchGameCancelRes,
+            MessageTypeV2.BingoMatchRegameReq => (int)MessageTypeV2.BingoMatchRegameRes,
+            _ => messageTypeV2,
+        };
 
         public bool IsKept { get; init; }
 
