@@ -334,6 +334,37 @@ public sealed class ProfilePageTests : IDisposable
         Assert.True(Hand.Part(card, "btnAddFriend")!.GetComponent<Button>()!.Interactable);
     }
 
+    /// <summary>The one button lies where the other was.</summary>
+    [Theory]
+    [InlineData(PlayerInfoStyle.Hall, "btnChat")]
+    [InlineData(PlayerInfoStyle.Game, "btnPrivate")]
+    public void Whoever_wants_to_write_to_a_friend_just_when_he_is_none_any_more_doesnt_ask_him_to_be_one(PlayerInfoStyle style, string button)
+    {
+        TestClient.LogIn();
+        var ana = PlayerData.Inst.id;
+        client.Open("second");
+        TestClient.LogIn();
+        client.Server.Play((Friendships friendships) => friendships.Join(PlayerData.Inst.id, ana));
+        client.Open("second");
+        TestClient.LogIn();
+        TestApp.Until(() => Game.GameHallMgr.Inst?.GameInfoMgr != null && GameData.Inst.IsFriend(ana, false));
+        Game.GameHallMgr.Inst!.GameInfoMgr!.ShowPlayerInfo(new BasicPlayerInfoData { PlayerId = ana, PlayerInfoStyle = style, isShowAddFriendBtn = true }, true);
+        var card = style == PlayerInfoStyle.Game ? (UIData)UIDataMgr.UIGamePlayerInfo : UIDataMgr.UIPlayerInfoPagePopUp;
+        Hand.See(card, button);
+        var write = Hand.Part(card, button)!;
+        var place = write.LocalToWorld(write.Rect.Centre);
+        client.Server.Play((Friendships friendships) => friendships.Part(ana, PlayerData.Inst.id));
+        Surprise.Follow(0, () => GameData.Inst.RemoveFriend(ana));
+        TestApp.Run(0.1);
+        Pointer.Tap(place);
+        TestClient.Settle();
+        Assert.False(GameData.Inst.IsAsked(ana));
+        TestApp.Run(0.6);
+        Pointer.Tap(place);
+        TestClient.Settle();
+        Assert.True(GameData.Inst.IsAsked(ana));
+    }
+
     [Fact]
     public void That_somebody_has_nothing_is_said_once_it_is_known()
     {

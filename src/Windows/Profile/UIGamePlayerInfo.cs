@@ -130,9 +130,9 @@ public sealed class UIGamePlayerInfo : PopupUIBase, IOpensWith<BasicPlayerInfoDa
         actions.SetActive(!IsOwn);
         goCoinInfo.SetActive(IsOwn);
         btnMute.Node.SetActive(data.isShowMute);
-        btnPrivate.Node.SetActive(isFriend);
+        ShowInstead(btnPrivate, isFriend);
         btnDelete.Node.SetActive(isFriend && data.isShowDelete);
-        btnAddFriend.Node.SetActive(data.isShowAddFriendBtn && !isFriend);
+        ShowInstead(btnAddFriend, data.isShowAddFriendBtn && !isFriend);
         btnAddFriend.Interactable = !GameData.Inst.IsAsked(data.PlayerId);
     }
 

@@ -98,6 +98,14 @@ public abstract class BaseBehaviour : Component
     [StackTraceHidden]
     protected static void Bind(Button? button, Action method, bool clear = false) => button.AddClick(method, clear);
 
+    /// <summary>For a button that lies where another one was: when it comes by itself, a tap that is on its way was meant for that one.</summary>
+    protected static void ShowInstead(Button button, bool isThere)
+    {
+        if (isThere && !button.Node.ActiveSelf)
+            Surprise.Note(button.Node);
+        button.Node.SetActive(isThere);
+    }
+
     protected static void UnBind(Button? button, Action method) => button?.onClick.Remove(method);
 
     protected static void Bind(Toggle? toggle, Action<bool> method) => toggle?.onChanged.Add(method);

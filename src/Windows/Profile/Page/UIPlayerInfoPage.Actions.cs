@@ -139,8 +139,8 @@ public sealed partial class UIPlayerInfoPage
     {
         var isFriend = GameData.Inst.IsFriend(_playerId, false);
         goQuickEdit.SetActive(!IsMe);
-        btnChat.Node.SetActive(isFriend);
-        btnAddFriend.Node.SetActive(!isFriend);
+        ShowInstead(btnChat, isFriend);
+        ShowInstead(btnAddFriend, !isFriend);
         // The buttons beside it make room for it.
         if (playerStayRoomInfoModule.IsInRoom && !btnFollowRoom.Node.ActiveSelf)
             Surprise.Note(btnFollowRoom.Node, isOther: true);

@@ -77,8 +77,8 @@ public sealed class UIRebroadcastPlayerCard : PopupUIBase, IOpensWith<PlayerShow
     void ShowWays()
     {
         var isFriend = GameData.Inst.IsFriend(PlayerId, true);
-        btn_add_friend.Node.SetActive(!isFriend);
-        btn_send_message.Node.SetActive(isFriend && PlayerId != PlayerData.Inst.id);
+        ShowInstead(btn_add_friend, !isFriend);
+        ShowInstead(btn_send_message, isFriend && PlayerId != PlayerData.Inst.id);
     }
 
     void ShowWinRate(int player, List<GameWinRate> rates)
