@@ -30,6 +30,12 @@ public sealed class FirstLookTests : IDisposable
         for (var step = 1; step <= steps; step++)
         {
             TestApp.Until(() => Guides.CurrentStep?.guideStep == step);
+            // Whoever has opened the window, and taps on, hasn't read its lesson yet.
+            if (step == 1)
+            {
+                TestApp.Until(static () => Hand.Shows(UIDataMgr.UIGuide, "m_dialog"));
+                Assert.True(Surprise.IsAt(UIManager.Inst.GetUI(UIDataMgr.UIGuide)!.Node));
+            }
             Hand.See(UIDataMgr.UIGuide, "m_dialog");
             var mask = Hand.Part(UIDataMgr.UIGuide, "m_mask")!;
             var corner = mask.LocalToWorld(new Vector2(mask.Rect.X + 20, mask.Rect.Y + 20));

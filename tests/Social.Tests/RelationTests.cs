@@ -202,7 +202,10 @@ public sealed class RelationTests : IDisposable
         Hand.Tap(window, "btnConfirm");
         TestApp.Until(() => UIManager.Inst.ExistUI(UIDataMgr.UIPrivateChatSession) && !UIManager.Inst.ExistUI(window));
         Assert.False(UIManager.Inst.HasOpenedPopup);
+        // It takes no tap that was meant for the hall.
         UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateChatSession);
+        TestApp.Until(() => UIManager.Inst.ExistUI(window));
+        Assert.True(Surprise.IsAt(UIManager.Inst.GetUI(window)!.Node));
         Hand.See(window, "txtContent");
     }
 

@@ -85,7 +85,8 @@ public sealed class NotifyMessageSequenceLogic : SingletonLogic<NotifyMessageSeq
         if (LogicData.Pop() is not { } next)
             return false;
         LogicData.StartSequence(true);
-        UIManager.Inst.ShowUIForms(next.WhichUI);
+        // Not what he has closed a window for: it comes by itself.
+        Surprise.Follow(0, () => UIManager.Inst.ShowUIForms(next.WhichUI));
         return true;
     }
 

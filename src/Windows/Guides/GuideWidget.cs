@@ -11,8 +11,8 @@ public sealed class GuideWidget : Component
     protected override void OnEnabled()
     {
         Hear(EventManager.Inst.onTriggerGuide, OnTriggerGuide);
-        // The window that it stands in goes first.
-        After(0, () => OnTriggerGuide(GuideManager.Inst.CurrentStep));
+        // The window that it stands in goes first. Who has opened that one, and taps on, hasn't read the lesson yet.
+        After(0, () => Surprise.Follow(0, () => OnTriggerGuide(GuideManager.Inst.CurrentStep)));
     }
 
     void OnTriggerGuide(GuideStep? step)

@@ -87,7 +87,8 @@ public sealed class UIGuide : SheetUIBase
         // The next words come in their own place.
         m_dialog.SetActive(false);
         Show(false);
-        Every(0, Beat, LookRound);
+        // Whoever has opened the window that is explained, and taps on, hasn't read it yet.
+        Every(0, Beat, () => Surprise.Follow(0, LookRound));
         Guides.RecordGuide(step.guideStep, GuideStepStatus.ENTER);
     }
 
