@@ -59,6 +59,17 @@ public sealed class BusyFingerTests : IDisposable
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIFriendList));
     }
 
+    /// <summary>The page asks for them only once it is there.</summary>
+    [Fact]
+    public void Whoever_opens_the_page_of_invitations_can_choose_his_prize_as_soon_as_he_sees_them()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsers);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIPullNewUsersSelect), TestApp.Standstill);
+        TestApp.Run(0.3);
+        TapPlaceOf(UIDataMgr.UIPullNewUsersSelect, "btn_cancel");
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIPullNewUsersSelect));
+    }
+
     /// <summary>Between his tap and the hall lie an answer and a new line.</summary>
     [Fact]
     public void Whoever_has_tapped_his_way_into_the_hall_can_choose_a_game_at_once()
