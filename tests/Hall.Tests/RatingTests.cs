@@ -102,7 +102,9 @@ public sealed class RatingTests : IDisposable
         KnowTheGame();
         LanguageManager.Inst.UpdateLanguage(GameLanguageId.Arabic);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIAssessmentStar);
-        Hand.Tap(UIDataMgr.UIAssessmentStar, "star2");
+        // The last stars are still coming.
+        TestApp.Run(0.3);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIAssessmentStar, "star2")!);
         Hand.Tap(UIDataMgr.UIAssessmentStar, "btnSend");
         Hand.Tap(UIDataMgr.UIAssessmentTip, "send");
         Hand.See(UIDataMgr.UIAssessment, "btnSend");

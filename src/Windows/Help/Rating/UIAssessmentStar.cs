@@ -16,7 +16,6 @@ public sealed class UIAssessmentStar() : RatingWindow("guided_evaluation_popup",
     [Bind("btnSend/btnState")] readonly Button btnState = null!;
 
     UIStarItem[] items = [];
-    Tween? anim;
     int star;
     bool isLaunching;
 
@@ -39,13 +38,11 @@ public sealed class UIAssessmentStar() : RatingWindow("guided_evaluation_popup",
             items[i].Node.Scale = Vector2.Zero;
             coming.Insert(BetweenStars * i, items[i].Node.ScaleTo(1, StarTime).With(Eases.OutBack));
         }
-        anim = coming.On(grid);
+        coming.On(grid);
     }
 
     void UpdateStar(int count)
     {
-        if (anim is { IsOver: false })
-            return;
         star = count;
         foreach (var item in items)
             item.SetState(item.Index <= count);
