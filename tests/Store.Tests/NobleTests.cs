@@ -498,6 +498,23 @@ public sealed class NobleTests : IDisposable
     }
 
     [Fact]
+    public void Two_quick_taps_turn_two_pages_of_VIP()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(VipType.Vip1));
+        Hand.See(UIDataMgr.UIStoreNew, "btnRight");
+        var arrow = Hand.Part(UIDataMgr.UIStoreNew, "btnRight")!;
+        var place = arrow.LocalToWorld(arrow.Rect.Centre);
+        for (var tap = 0; tap < 2; tap++)
+        {
+            Pointer.Tap(place);
+            TestApp.Run(0.2);
+        }
+        TestApp.Run(1);
+        Assert.Equal(2, Hand.Part(UIDataMgr.UIStoreNew, "pages")!.GetComponent<List>()!.NearestIndex);
+    }
+
+    [Fact]
     public void What_comes_with_each_month_of_VIP_can_be_looked_at()
     {
         TestClient.LogIn();

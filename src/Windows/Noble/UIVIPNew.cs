@@ -10,6 +10,8 @@ public sealed class UIVIPNew : BaseBehaviour
     const int Usual = 2;
 
     [Bind] readonly List pages = null!;
+    [Bind] readonly Button btnLeft = null!;
+    [Bind] readonly Button btnRight = null!;
     [Bind] readonly Node goIndicateScroll = null!;
 
     int _curIndex;
@@ -27,11 +29,13 @@ public sealed class UIVIPNew : BaseBehaviour
     protected override void OnCreated()
     {
         (pages.Snap, pages.SnapDamping) = (true, SnapTime);
-        pages.onNearestChanged.Add(item => _curIndex = item.Index);
+        pages.onNearestChanged.Add(item => ShowArrows(item.Index));
         pages.onDragBegan.Add(AlignOthers);
         pages.onDragBegan.Add(EndHint);
         pages.onSnapped.Add(_ => EndHint());
-        pages.Rows(() => Offered, static level => level, (VipPrivilegePage page, int level) => page.Load((VipType)level, Levels[level - 1], this));
+        pages.Rows(() => Offered, static level => level, (VipPrivilegePage page, int level) => page.Load((VipType)level, Levels[level - 1]));
+        Bind(btnLeft, () => Turn(-1));
+        Bind(btnRight, () => Turn(+1));
     }
 
     protected override void OnEnabled()
@@ -65,7 +69,7 @@ public sealed class UIVIPNew : BaseBehaviour
         var own = (int)PlayerData.Inst.GetUserVipLevel();
         var level = vipLevel is VipType.Vip1 or VipType.Vip2 or VipType.Vip3 ? (int)vipLevel : own < 1 ? Usual : Math.Min(own, Levels.Count);
         pages.Refresh(fromTop: true);
-        _curIndex = HasOneLevel ? 0 : level - 1;
+        ShowArrows(HasOneLevel ? 0 : level - 1);
         _secondScrollValue = 1;
         pages.MoveTo(_curIndex);
         foreach (var item in pages.Shown)
@@ -76,17 +80,18 @@ public sealed class UIVIPNew : BaseBehaviour
 
     int[] Offered => Levels.Count == 0 ? [] : HasOneLevel ? [Usual] : [.. Enumerable.Range(1, Levels.Count)];
 
-    public void NextPage() => Turn(+1);
-
-    public void PreviousPage() => Turn(-1);
+    void ShowArrows(int page)
+    {
+        _curIndex = page;
+        btnLeft.Node.SetActive(page > 0);
+        btnRight.Node.SetActive(page < pages.Count - 1);
+    }
 
     void Turn(int way)
     {
-        if (_curIndex + way < 0 || _curIndex + way >= pages.Count)
-            return;
         EndHint();
         AlignOthers();
-        pages.SnapTo(_curIndex + way);
+        pages.SnapTo(pages.GoalIndex + way);
     }
 
     /// <summary>The page that comes stands as far down as the one that goes.</summary>

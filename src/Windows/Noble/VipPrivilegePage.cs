@@ -22,8 +22,6 @@ public sealed class VipPrivilegePage : BaseBehaviour
     [Bind] readonly Button itemsShowPanel = null!;
     [Bind("itemsShowPanel/items")] readonly Node poolItems = null!;
     [Bind] readonly Text imgVipTitle = null!;
-    [Bind] readonly Button btnLeft = null!;
-    [Bind] readonly Button btnRight = null!;
     [Bind] readonly Button btnRule = null!;
     [Bind] readonly Button btAutomatic = null!;
     [Bind("btAutomatic/text")] readonly Text renewal = null!;
@@ -34,7 +32,6 @@ public sealed class VipPrivilegePage : BaseBehaviour
     [Bind] readonly Button btnCantSend = null!;
     [Bind] readonly Button btnReceived = null!;
 
-    UIVIPNew uiVipNew = null!;
     VIPState _vipState;
     bool _isInSubscribe, _canClick;
     int frames;
@@ -57,8 +54,6 @@ public sealed class VipPrivilegePage : BaseBehaviour
     {
         scrollRect.onMoved.Add(_ => EventManager.Invoke(EventEnum.VipPrivilegePageScroll, scrollRect.VerticalPosition, (int)CurrentVip));
         Bind(itemsShowPanel, () => WindowMotion.Show(itemsShowPanel.Node, false));
-        Bind(btnLeft, () => uiVipNew.PreviousPage());
-        Bind(btnRight, () => uiVipNew.NextPage());
         Bind(btnRule, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIH5RulePopUp, new H5RuleInfo(H5RuleType.VIPFaq)));
         Bind(btAutomatic, OnClickRenewal);
         Bind(btnSubscribe, () => IapLogic.Inst.StartPayOrder(Item?.goods));
@@ -77,13 +72,10 @@ public sealed class VipPrivilegePage : BaseBehaviour
         Hear(EventEnum.IapUpdate, Refresh);
     }
 
-    public void Load(VipType vipType, VipInfoData vipInfoData, UIVIPNew pager)
+    public void Load(VipType vipType, VipInfoData vipInfoData)
     {
-        (CurrentVip, uiVipNew) = (vipType, pager);
+        CurrentVip = vipType;
         privilegeRoot.ShowRows(vipInfoData.SortList, (row, right) => row.GetComponent<VipPrivilegeItem>()!.Load(vipType, right, vipInfoData));
-        var hasNeighbours = GameData.Inst.m_downloadChaneId != DownloadChannel.HUAWEI;
-        btnLeft.Node.SetActive(hasNeighbours && vipType > VipType.Vip1);
-        btnRight.Node.SetActive(hasNeighbours && vipType < VipType.Vip3);
         imgVipTitle.Content = string.Create(CultureInfo.InvariantCulture, $"VIP {(int)vipType}");
         ShowRewards();
         Refresh();
