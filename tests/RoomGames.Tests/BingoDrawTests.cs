@@ -72,6 +72,15 @@ public sealed class BingoDrawTests() : EveningInRoom(areSeated: false)
         client.AssertNothingFailed();
     }
 
+    /// <summary>The window asks for them with its first look at the clock.</summary>
+    [Fact]
+    public void Whoever_opens_the_draw_can_buy_his_cards_as_soon_as_he_sees_them()
+    {
+        OpenAt(12);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIRoomBingoLottery, "btn_prepare"), TestApp.Standstill);
+        Assert.False(Surprise.IsAt(Hand.Part(UIDataMgr.UIRoomBingoLottery, "btn_prepare")));
+    }
+
     [Fact]
     public void Whoever_thinks_too_long_about_his_cards_buys_none_of_the_next_draw()
     {
