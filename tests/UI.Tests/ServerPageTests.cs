@@ -41,6 +41,24 @@ public class ServerPageTests
     }
 
     [Fact]
+    public void Whoever_taps_quickly_to_read_on_goes_on_with_each_tap()
+    {
+        TestApp.Start();
+        var files = new PageFiles(new ServerOptions());
+        var page = new Node("page", Scene.Current.Root) { SizeDelta = new(924, 380) }.AddComponent<WebView>();
+        page.Draw(files.Read(files.All.First(static address => address.EndsWith("/faq.html", StringComparison.Ordinal)), [])!);
+        TestApp.Run(1);
+        var (view, sign) = (page.GetComponentInChildren<ScrollView>()!, page.Node.FindBelow("more")!);
+        for (var tap = 0; tap < 2; tap++)
+        {
+            Pointer.Tap(sign.LocalToWorld(sign.Rect.Centre));
+            TestApp.Run(0.2);
+        }
+        TestApp.Run(1);
+        Assert.Equal(1.6, view.Offset.Y / view.Viewport.Size.Y, 0.01);
+    }
+
+    [Fact]
     public void Every_kind_of_rules_has_its_page()
     {
         TestApp.Start();

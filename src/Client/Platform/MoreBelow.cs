@@ -10,12 +10,23 @@ public sealed class MoreBelow : Component
     [Bind] readonly ScrollView view = null!;
     [Bind] readonly Button sign = null!;
 
+    Tween? motion;
+    float goal;
     double reachedEnd;
 
     float Left => view.Content is { } content ? content.Size.Y - view.Viewport.Size.Y - view.Offset.Y : 0;
 
-    protected override void OnCreated() => sign.onClick.Add(() =>
-        view.Content?.MoveTo(view.Content.AnchoredPosition + new System.Numerics.Vector2(0, Math.Min(Left, view.Viewport.Size.Y * 0.8f)), MoveTime).With(Eases.InOutSine));
+    protected override void OnCreated() => sign.onClick.Add(GoOn);
+
+    /// <summary>Another tap on the way there leads on from there.</summary>
+    void GoOn()
+    {
+        if (view.Content is not { } content)
+            return;
+        var at = content.AnchoredPosition;
+        goal = Math.Min(at.Y + Left, (motion is { IsOver: false } ? goal : at.Y) + view.Viewport.Size.Y * 0.8f);
+        motion = content.MoveTo(at with { Y = goal }, MoveTime).With(Eases.InOutSine);
+    }
 
     protected override void OnEnabled() => reachedEnd = Clock.Time;
 
