@@ -1,4 +1,5 @@
 using GameHall;
+using Vorna.Engine;
 using Vorna.LocalServer;
 
 namespace Vorna.Tests;
@@ -41,6 +42,19 @@ public sealed class TaskTests : IDisposable
         client.Server.Advance(TimeSpan.FromDays(1));
         TestApp.Until(() => HallData.Inst.dailyTaskList.TrueForAll(static task => task.State == 0));
         client.AssertNothingFailed();
+    }
+
+    /// <summary>Both answers carry the same number.</summary>
+    [Fact]
+    public void Whoever_collects_while_the_tasks_are_still_asked_for_can_put_his_coins_away_at_once()
+    {
+        client.PlayGame(hasWon: true);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDailyTask);
+        Hand.See(UIDataMgr.UIDailyTask, "collectBtn");
+        HallNet.Inst.SendDailyTaskRequest(1, 0);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIDailyTask, "collectBtn")!);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGetObject), TestApp.Standstill);
+        Assert.False(Surprise.IsAt(UIManager.Inst.GetUI(UIDataMgr.UIGetObject)!.Node));
     }
 
     [Fact]

@@ -24,8 +24,7 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
     readonly Dictionary<int, Action<object?>> msgSuccess = [];
     readonly HashSet<long> pingHash = [];
 
-    /// <summary>The press for which something was sent, by the number that its answer will carry.</summary>
-    readonly Dictionary<int, long> causes = [];
+    readonly AskedCauses causes = new();
 
     List<PackageRequest> NetLostPackageQueue = [];
 
@@ -238,8 +237,7 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
         if (IsOpen())
         {
             WebSocket.SendMsg(request.cmd, request.messageData);
-            // What a page asks by itself takes no press from the answer that he waits for.
-            causes[request.Answer] = Math.Max(causes.GetValueOrDefault(request.Answer), Surprise.Cause);
+            causes.Add(request.Answer, Surprise.Cause);
             if (request.IsQuestion)
                 asked.Add(request);
             if (request.success is { } success)
@@ -303,17 +301,13 @@ public abstract class SocketBase<T> : Singleton<T> where T : SocketBase<T>, new(
     void Handle(int cmd, byte[] data, bool v2) => FollowAnswer(cmd, () => HandleBinary(cmd, data, v2));
 
     /// <summary>What comes of an answer comes of the press for which it was asked.</summary>
-    protected void FollowAnswer(int cmd, Action act)
-    {
-        causes.Remove(cmd, out var cause);
-        Surprise.Follow(cause, act);
-    }
+    protected void FollowAnswer(int cmd, Action act) => Surprise.Follow(causes.Take(cmd), act);
 
     /// <summary>What he has pressed last has asked something, and isn't answered.</summary>
-    protected bool OwesAnswer => causes.ContainsValue(Surprise.Presses);
+    protected bool OwesAnswer => causes.Has(Surprise.Presses);
 
     /// <summary>That had only the number of the answer that he waits for.</summary>
-    protected void AwaitStill(int cmd) => causes.TryAdd(cmd, Surprise.Cause);
+    protected void AwaitStill(int cmd) => causes.GiveBack(cmd, Surprise.Cause);
 
     static bool IsEnvelope(int cmd) => cmd is >= (int)CommandV2.PackageOuterMessageGatewayRes and <= (int)CommandV2.PackageOuterMessageGatewayReq;
 

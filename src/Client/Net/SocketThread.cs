@@ -26,7 +26,7 @@ public abstract class SocketThread(string url)
     readonly BlockingCollection<Action> notes = [];
     readonly Queue<SendForm> _sendQueue = [];
     readonly Dictionary<int, Queue<SendForm>> _receiveCall = [];
-    readonly Dictionary<int, long> causes = [];
+    readonly AskedCauses causes = new();
     readonly CancellationTokenSource stop = new();
     readonly Heartbeats heartbeats = new();
     Thread? thread;
@@ -238,7 +238,7 @@ public abstract class SocketThread(string url)
     void Send(SendForm form)
     {
         SendNow(form.data);
-        causes[form.command] = form.cause;
+        causes.Add(form.command, form.cause);
         if (form.success == null && form.fail == null)
             return;
         if (!_receiveCall.TryGetValue(form.command, out var waiting))
@@ -249,11 +249,7 @@ public abstract class SocketThread(string url)
     public void ClearSendQueue() => Note(_sendQueue.Clear);
 
     /// <summary>The press for which a command was sent that is answered now, 0 for none.</summary>
-    protected long TakeCause(int command)
-    {
-        causes.Remove(command, out var cause);
-        return cause;
-    }
+    protected long TakeCause(int command) => causes.Take(command);
 
     /// <summary>Answers whoever waits longest for this command: the server answers in the order in which it was asked.</summary>
     protected void ReceiveCall(int command, bool isSuccess, int code, object? message)
