@@ -97,6 +97,9 @@ public sealed class LessonTests() : OnTheRoad(isNew: true)
         SetOut();
         Hand.Tap(UIDataMgr.UITravel, "BtnCheckIn");
         Hand.Tap(UIDataMgr.UITravelAutoCloseDetailPhoto, "btnOk");
+        // It comes when the photo that he has put away is in the album.
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGetObject));
+        Assert.False(Surprise.IsAt(UIManager.Inst.GetUI(UIDataMgr.UIGetObject)!.Node));
         Hand.Tap(UIDataMgr.UIGetObject, "btn_close");
         TestApp.Until(static () => Says("20501"));
         Hand.Tap(UIDataMgr.UITravel, "btnUpgrade");

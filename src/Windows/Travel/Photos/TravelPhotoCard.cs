@@ -109,7 +109,7 @@ public sealed class UITravelAutoCloseDetailPhoto : BaseAutoClosePopup, IOpensWit
         SetFlying(true);
         // It grows small first, or it would leave the screen on its way.
         card.Node.ScaleTo(Small, FlyTime).With(Eases.OutQuad);
-        card.Node.MoveWorldTo(UITravel.Current?.GetMenuPos ?? card.Node.Position, FlyTime).With(Eases.InQuad).Then(base.OnClickOK);
+        card.Node.MoveWorldTo(UITravel.Current?.GetMenuPos ?? card.Node.Position, FlyTime).With(Eases.InQuad).Then(Surprise.Following(base.OnClickOK)!);
     }
 
     /// <summary>It would fly below the button that has sent it away.</summary>
