@@ -114,7 +114,9 @@ public sealed class InvitationTests : IDisposable
         TestClient.LogIn();
         Choose("goal0");
         UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsers);
-        Hand.Tap(UIDataMgr.UIPullNewUsers, "btn_invite");
+        // It is there as soon as it does something.
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIPullNewUsers, "btn_invite"), TestApp.Standstill);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIPullNewUsers, "btn_invite")!);
         Hand.See(UIDataMgr.UISharePullNew, "txtShare");
         Hand.Draw("call");
         Hand.Tap(UIDataMgr.UISharePullNew, "ohterButton");

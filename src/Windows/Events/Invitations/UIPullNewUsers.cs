@@ -105,6 +105,7 @@ public sealed class UIPullNewUsers : FixedUIBase
     {
         LoadingNode.SetActive(info == null);
         btn_select.Node.SetActive(info != null);
+        btn_invite.Node.SetActive(info != null);
         effect_fly_start.SetActive(false);
         hasSeenGoals = false;
         ShowCode(Data.isNewAccount);
@@ -152,6 +153,7 @@ public sealed class UIPullNewUsers : FixedUIBase
             return;
         info = data;
         LoadingNode.SetActive(false);
+        WindowMotion.Show(btn_invite.Node, true);
         if (data.isFailure)
         {
             UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsersFail, "not_completed_keep_trying");
