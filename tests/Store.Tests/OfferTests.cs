@@ -118,6 +118,8 @@ public sealed class OfferTests : IDisposable
         client.Server.Advance(TimeSpan.FromDays(7));
         LuckyDrawLogic.Inst.RequestLuckyDrawInfo();
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIGetObject, "btn_close"));
+        // What he has drawn he has waited for.
+        Assert.False(Surprise.IsAt(UIManager.Inst.GetUI(UIDataMgr.UIGetObject)!.Node));
         Buyer.Collect();
         TestApp.Run(1);
         Assert.Contains("Your draws wait", Hand.Text(UIDataMgr.UILuckyDraw, "txtTip"));

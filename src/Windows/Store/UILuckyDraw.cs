@@ -169,7 +169,7 @@ public sealed class UILuckyDraw : PopupUIBase
             After(Pause, EndDraw);
             return;
         }
-        Run(StepsTo(moveIndex, won % items.Length, items.Length), () => ShowWon(result!));
+        Run(StepsTo(moveIndex, won % items.Length, items.Length), Surprise.Following(() => ShowWon(result!))!);
     }
 
     /// <summary>How long the light stays on each cell of its way: fast rounds, slower ones, and the last steps one by one.</summary>
