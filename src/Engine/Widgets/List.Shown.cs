@@ -168,10 +168,13 @@ public sealed partial class List
                 places.TryAdd(subject, index);
         }
         var way = shown.Where(row => row.Subject != null && places.ContainsKey(row.Subject)).GroupBy(row => places[row.Subject!] - row.Index).MaxBy(static rows => rows.Count())?.Key ?? 0;
+        // What tells of refreshing goes on standing first, and may have been as high as he has pulled.
+        if (way != 0 && shown[0].Index < Pulling.Before)
+            Free(0);
         foreach (var row in shown)
             row.Index += way;
         // What lies above them is made anew.
-        while (shown.Count > 0 && (shown[0].Index < 0 || shown[0].End <= Offset || shown[0].Taken == 0))
+        while (shown.Count > 0 && (shown[0].Index < 0 || shown[0].End <= Offset))
             Free(0);
     }
 

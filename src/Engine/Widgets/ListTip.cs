@@ -71,15 +71,15 @@ public sealed class ListTip(Func<object?> next)
         {
             var isAwaited = IsAsking && question == questions;
             if (isAwaited)
-                Take(code);
+                Take(code, place);
             if (isAwaited || code != NoAnswer)
                 look();
-            if (isAwaited && code != NoAnswer)
-                end = Equals(place, GoesOnAt()) ? place : null;
+            if (isAwaited && !Equals(end, GoesOnAt()))
+                end = null;
         });
     }
 
-    void Take(int code)
+    void Take(int code, object? place)
     {
         IsAsking = false;
         if (State == TipState.WaitLoad)
@@ -87,7 +87,7 @@ public sealed class ListTip(Func<object?> next)
         if (code == NoAnswer)
             restsUntil = Clock.RealTime + Rest;
         else
-            IsOwed = false;
+            (IsOwed, end) = (false, place);
     }
 
     /// <summary>What got lost with the line is asked again.</summary>

@@ -225,6 +225,66 @@ public class ListTests
         }
     }
 
+    /// <summary>Nobody of those who are known can be asked, and there is nobody else.</summary>
+    [Fact]
+    public void A_list_that_shows_none_of_what_came_says_so_once_no_more_comes()
+    {
+        var (list, last) = (Create(), 50);
+        var nobody = new Node("nobody", Scene.Current.Root);
+        nobody.SetActive(false);
+        typeof(List).GetField("nobody", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!.SetValue(list, nobody);
+        list.LoadTip.Make = () => list.NewItem("tip");
+        (list.LoadTip.LoadsWhenSeen, list.LoadTip.GoesOnAt) = (true, () => last);
+        list.LoadTip.Request = done =>
+        {
+            last = Math.Min(last + 50, 120);
+            done(0);
+        };
+        list.Rows(static () => Array.Empty<int>(), static thing => thing, static (ListItem _, int _) => { });
+        list.Refresh();
+        Run(1);
+        Assert.True(nobody.ActiveSelf);
+    }
+
+    /// <summary>Also when he has pulled them down.</summary>
+    [Fact]
+    public void Whoever_pulls_a_conversation_down_stays_at_the_line_that_he_reads()
+    {
+        var list = Create();
+        var things = Enumerable.Range(100, 50).ToList();
+        list.RefreshTip.Make = () =>
+        {
+            var row = list.NewItem("tip")!;
+            list.RefreshTip.Update!(row);
+            return row;
+        };
+        list.RefreshTip.Update = row => row.Length = list.RefreshTip.State is TipState.WaitRelease or TipState.WaitLoad ? 100 : 0;
+        list.RefreshTip.LoadsWhenSeen = true;
+        list.RefreshTip.Request = done =>
+        {
+            things = [.. Enumerable.Range(things[0] - 50, 50), .. things];
+            done(0);
+        };
+        list.Rows(() => things, static thing => thing, static (ListItem row, int thing) => row.Length = thing < 100 ? 300 : 100);
+        list.Refresh();
+        list.MoveTo(10);
+        Run(0.1);
+        Pointer.Down(new Vector2(0, 190));
+        for (var y = 190; y >= -1200; y -= 20)
+        {
+            Pointer.Move(new Vector2(0, y));
+            Scene.Current.Step();
+        }
+        Run(0.5);
+        var before = Where(100);
+        Pointer.Up(new Vector2(0, -1200));
+        var after = Where(100);
+        Run(1);
+        Assert.Equal((before, before), (after, Where(100)));
+
+        float Where(int thing) => list.ShownItem(things.IndexOf(thing) + 1)!.Node.Position.Y;
+    }
+
     [Fact]
     public void Rows_that_grow_push_those_below_and_a_smaller_count_takes_rows_away()
     {
