@@ -69,7 +69,8 @@ public sealed class ListTip(Func<object?> next)
             State = TipState.None;
         Request?.Invoke(code =>
         {
-            var isAwaited = IsAsking && question == questions;
+            // On a slow line it comes also when nobody expects it any more.
+            var isAwaited = question == questions && (IsAsking || code != NoAnswer);
             if (isAwaited)
                 Take(code, place);
             if (isAwaited || code != NoAnswer)
@@ -87,7 +88,7 @@ public sealed class ListTip(Func<object?> next)
         if (code == NoAnswer)
             restsUntil = Clock.RealTime + Rest;
         else
-            (IsOwed, end) = (false, place);
+            (IsOwed, end, restsUntil) = (false, place, 0);
     }
 
     /// <summary>What got lost with the line is asked again.</summary>

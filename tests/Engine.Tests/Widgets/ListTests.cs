@@ -201,6 +201,17 @@ public class ListTests
         Run(16);
         Expect(10);
 
+        // On a slow line it can come after all.
+        answer(ListTip.NoAnswer);
+        answer(0);
+        Run(16);
+        Expect();
+
+        things.Add(10);
+        list.Refresh();
+        list.MoveTo(11);
+        Expect(11);
+
         // An answer for the list that stood there before ends nothing for this one.
         var late = answer;
         things = [20, 21];
