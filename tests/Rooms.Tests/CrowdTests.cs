@@ -134,6 +134,43 @@ public sealed class CrowdTests : IDisposable
         }
     }
 
+    /// <summary>A page has only people whose coming he has seen.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_was_there_before_a_rush_is_still_found_behind_it(bool isReading)
+    {
+        const int early = 60, late = 120, level = 10;
+        TestClient.LogIn();
+        TestApp.Until(() => RoomNet.Inst.Authed);
+        for (var number = 0; number < early; number++)
+            Come(number, number < 50 ? level + 1 : level - 1);
+        UIHelper.EnterChatRoom(House);
+        TestApp.Until(() => Room.roomLogined.Value && Room.userOnlineList.Value!.Count >= 50);
+        if (isReading)
+            Open();
+        for (var number = early; number < early + late; number++)
+            Come(number, level);
+        TestApp.Until(() => Room.userOnlineList.Value!.Count >= late);
+        if (!isReading)
+            Open();
+        var list = Hand.Part(UIDataMgr.UIRoomOnline, "onlineContent")!.GetComponent<List>()!;
+        for (var look = 0; look < 6; look++)
+        {
+            list.MoveTo(list.Count - 1);
+            TestClient.Settle();
+        }
+        Assert.Equal(Room.onlineCnt.Value, Room.userOnlineList.Value!.Count);
+        Assert.Distinct(Room.userOnlineList.Value.Select(static user => user.GetUserId()));
+
+        static void Open()
+        {
+            UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomOnline);
+            Hand.See(UIDataMgr.UIRoomOnline, "onlineContent");
+            TestClient.Settle();
+        }
+    }
+
     [Fact]
     public void One_of_them_is_found_by_his_number_in_the_digits_of_every_language()
     {

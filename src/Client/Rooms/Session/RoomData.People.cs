@@ -62,10 +62,11 @@ public sealed partial class RoomData
         _ => null,
     };
 
-    /// <summary>Whoever has come since the pages were read stands in front, since the next page follows the last one of the list.</summary>
+    /// <summary>The most important people stand in front. The last one stays the last, since the next page follows him.</summary>
     public void InitOnlineUserList()
     {
-        userOnlineList.SilentValue = [.. userList.Value!.Concat(userOnlineList.Value!).DistinctBy(user => user.GetUserId())];
+        var last = GetUserOnlineLast();
+        userOnlineList.SilentValue = [.. userList.Value!.Concat(userOnlineList.Value!).DistinctBy(user => user.GetUserId()).OrderBy(user => user.GetUserId() == last?.GetUserId())];
         userOnlineListHash.UnionWith(userOnlineList.Value!.Select(user => user.GetUserId()));
     }
 
@@ -159,8 +160,10 @@ public sealed partial class RoomData
         }
         else
         {
-            ClientUserModel[] added = [.. res.Users.Where(user => userOnlineListHash.Add(user.Userid)).Select(user => new ClientUserModel(user))];
-            userOnlineList.Value = [.. userOnlineList.Value!, .. added];
+            // Those who had come since he did leave the front for their place, or a page of them would be asked for again and again.
+            var page = res.Users.Select(user => user.Userid).ToHashSet();
+            userOnlineListHash.UnionWith(page);
+            userOnlineList.Value = [.. userOnlineList.Value!.Where(user => !page.Contains(user.GetUserId())), .. res.Users.Select(user => new ClientUserModel(user))];
             SetTop(userList.Value!.Concat(res.Users.Select(user => new ClientUserModel(user))));
             SeeWhoLeft(res.Online);
         }
