@@ -24,6 +24,26 @@ public sealed class GamesListTests() : EveningInRoom(areSeated: false, static ro
     }
 
     [Fact]
+    public void Whoever_opens_the_list_before_the_room_has_told_of_its_games_gets_them_as_soon_as_it_has()
+    {
+        TestClient.Settle();
+        RoomBingoLogic.Inst.LogicData.isOn = RoomBingoLotteryLogic.Inst.LogicData.isOn = false;
+        GuessedNumberLogic.Inst.LogicData.config.Value = null!;
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.See(UIDataMgr.UICRJoyCenter, "btn_vote");
+        Assert.Equal([false, false, false], Shown());
+        var height = Hand.Part(UIDataMgr.UICRJoyCenter, "games")!.Parent!.Size.Y;
+        RoomBingoLogic.Inst.RequestConfig();
+        RoomBingoLotteryLogic.Inst.RequestConfig();
+        RoomLogic.RequestRoomGuessGameConfig();
+        TestClient.Settle();
+        Assert.Equal([true, true, true], Shown());
+        Assert.True(Hand.Part(UIDataMgr.UICRJoyCenter, "games")!.Parent!.Size.Y > height);
+
+        static bool[] Shown() => [.. new[] { "btn_bingo", "btn_bingoLottery", "btnGuessedNumber" }.Select(static game => Hand.Shows(UIDataMgr.UICRJoyCenter, game))];
+    }
+
+    [Fact]
     public void Whoever_has_drawn_a_number_can_tap_in_the_room_at_once()
     {
         Hand.Tap(UIDataMgr.UIChatRoom, "games");

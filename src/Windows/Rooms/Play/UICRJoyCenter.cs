@@ -48,17 +48,36 @@ public sealed class UICRJoyCenter : MovePopup
 
     public override void Display()
     {
-        // What the house has switched off has no button.
-        Find("btn_bingo")?.Node.SetActive(RoomBingoLogic.Inst.LogicData.isOn);
-        Find("btn_bingoLottery")?.Node.SetActive(RoomBingoLotteryLogic.Inst.LogicData.isOn);
-        Find("btnGuessedNumber")?.Node.SetActive(GuessedNumberLogic.Inst.LogicData.config.Value?.AndroidGameOn == Web.RespRoomGuessGameConfig.Status.On);
+        ShowGames();
         FitHeight();
         base.Display();
     }
 
+    /// <summary>What the house has switched off has no button.</summary>
+    /// <returns>Whether others stand there now.</returns>
+    bool ShowGames()
+    {
+        Node[] before = [.. Shown];
+        Find("btn_bingo")?.Node.SetActive(RoomBingoLogic.Inst.LogicData.isOn);
+        Find("btn_bingoLottery")?.Node.SetActive(RoomBingoLotteryLogic.Inst.LogicData.isOn);
+        Find("btnGuessedNumber")?.Node.SetActive(GuessedNumberLogic.Inst.LogicData.config.Value?.AndroidGameOn == Web.RespRoomGuessGameConfig.Status.On);
+        return !Shown.SequenceEqual(before);
+    }
+
+    /// <summary>Whoever has just come in can open the list before the room has told of all its games. Those that come then move the others.</summary>
+    void AddGames()
+    {
+        if (!ShowGames())
+            return;
+        Surprise.Note(games);
+        FitHeight();
+    }
+
+    IEnumerable<Node> Shown => games.Children.Where(static game => game.ActiveSelf);
+
     void FitHeight()
     {
-        var rows = (games.Children.Count(static game => game.ActiveSelf) + Columns - 1) / Columns;
+        var rows = (Shown.Count() + Columns - 1) / Columns;
         m_panel.SizeDelta = m_panel.SizeDelta with { Y = HeightWithoutGames + rows * RowHeight };
     }
 
@@ -78,7 +97,12 @@ public sealed class UICRJoyCenter : MovePopup
         Hear(EventManager.Inst.OnRollRes, _ => CloseUIForm());
         Hear(EventManager.Inst.OnLuckyNumberRes, _ => CloseUIForm());
         Hear(EventManager.Inst.RoomRoleChanged, ShowLocks);
-        Hear(EventEnum.UpdateSideActivity, ShowLocks);
+        Hear(EventEnum.UpdateSideActivity, () =>
+        {
+            AddGames();
+            ShowLocks();
+        });
+        Hear(GuessedNumberLogic.Inst.LogicData.config, _ => AddGames());
         Hear(TruthOrDareLogic.Inst.LogicData.gameModel, _ => ShowLocks());
         Hear(VoteLogic.Inst.LogicData.model, _ => ShowLocks());
     }

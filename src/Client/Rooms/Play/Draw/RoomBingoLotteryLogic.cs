@@ -34,7 +34,11 @@ public sealed class RoomBingoLotteryLogic : SingletonLogic<RoomBingoLotteryLogic
     public static void LotteryExit() => Send(Pck.RECREATIONBINGOLotteryExit, new BingoLotteryExitReq());
 
     /// <summary>What the room's web service says of it at the door.</summary>
-    public void RequestConfig() => RoomLogic.RequestRoomBingolotteryConfig(reply => LogicData.isOn = reply.AndroidGameOn == Web.RespBingoLotteryConfig.Status.On);
+    public void RequestConfig() => RoomLogic.RequestRoomBingolotteryConfig(reply =>
+    {
+        LogicData.isOn = reply.AndroidGameOn == Web.RespBingoLotteryConfig.Status.On;
+        EventManager.Invoke(EventEnum.UpdateSideActivity);
+    });
 }
 
 public sealed class RoomBingoLotteryData
