@@ -6,7 +6,7 @@ namespace Vorna.LocalServer;
 /// Sells VIP by the month. A subscription goes on by itself as long as there is play money, until its owner stops it. Nothing that was paid is lost:
 /// whoever goes up gets the rest of his month in time of the higher level.
 /// </summary>
-sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipts receipts, Claims claims, Gifts gifts, OnlinePlayers online, ServerClock clock)
+sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipts receipts, Claims claims, Gifts gifts, OnlinePlayers online, LateBookings late, Database database, ServerClock clock)
 {
     const string GiftTaken = "vip gift", GiftsHad = "vip gifts", Renews = "vip renews", Awaits = "vip awaits its owner";
 
@@ -143,25 +143,36 @@ sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipt
     [Hears]
     void End(GoodsChanged change)
     {
-        if (change.Amounts.FirstOrDefault(static amount => amount is { Kind: GoodsKind.Vip, Count: < 0 }) is not { } ended || vips.LevelOf(change.Player) > 0)
-            return;
-        Give(change.Player, ended.Id);
-        claims.Forget(change.Player, Awaits);
-        if (online.Has(change.Player))
-            Renew(change.Player, ended.Id);
-        else
-            claims.Add(change.Player, Awaits, ended.Id);
+        if (change.Amounts.FirstOrDefault(static amount => amount is { Kind: GoodsKind.Vip, Count: < 0 }) is { } ended && vips.LevelOf(change.Player) == 0)
+            late.Book(() => End(change.Player, ended.Id));
     }
 
+    void End(int player, int level)
+    {
+        Give(player, level);
+        claims.Forget(player, Awaits);
+        claims.Add(player, Awaits, level);
+        GoOn(player);
+    }
+
+    /// <summary>At once, so that he still wears what came with it. On a full disk it waits until there is room.</summary>
     [Hears]
     void GoOn(CameOnline came)
     {
-        if (claims.CountOf(came.Player, Awaits) is not (> 0 and var level))
+        if (database.IsInTransaction)
+            GoOn(came.Player);
+        else
+            late.Book(() => GoOn(came.Player));
+    }
+
+    void GoOn(int player)
+    {
+        if (!online.Has(player) || claims.CountOf(player, Awaits) is not (> 0 and var level))
             return;
-        claims.Forget(came.Player, Awaits);
+        claims.Forget(player, Awaits);
         // A clock that was ahead can have ended it too early.
-        if (vips.LevelOf(came.Player) == 0)
-            Renew(came.Player, level);
+        if (vips.LevelOf(player) == 0)
+            Renew(player, level);
     }
 
     void Renew(int player, int level)
