@@ -64,8 +64,10 @@ sealed class Vouchers(
         clock.At(TimeOf(NextDraw), HoldDraws);
         late.Book(() =>
         {
-            // A clock that was ahead has left draws of days that are still to come.
-            var last = Math.Max((int)database.Number($"SELECT max(day) FROM voucher_draws WHERE day <= {clock.Today.DayNumber}"), clock.Today.DayNumber - DaysMadeUp);
+            // A clock that was ahead has left draws that are still to come. What nobody has won there is drawn at its hour, with whoever takes part by then.
+            var next = NextDraw.DayNumber;
+            database.Execute($"DELETE FROM voucher_draws WHERE day >= {next} AND winner >= {ComputerPlayers.FirstId}");
+            var last = Math.Max((int)database.Number($"SELECT max(day) FROM voucher_draws WHERE day < {next}"), clock.Today.DayNumber - DaysMadeUp);
             for (var day = new GameDay(last + 1); TimeOf(day) <= clock.Now; day = day.Next)
                 if (TimeOf(day.Next) > clock.Now || IsAwaited(day))
                     Hold(day);
