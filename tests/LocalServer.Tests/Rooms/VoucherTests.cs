@@ -194,6 +194,22 @@ public sealed class VoucherTests : ServerTests
         Assert.Equal(120, (await Take(LotteryType.LotteryDividend))!.GameTickets);
     }
 
+    [Fact]
+    public async Task A_prize_that_has_waited_for_months_is_still_there_after_a_clock_that_was_years_behind()
+    {
+        GoTo(new DateTimeOffset(2026, 6, 4, 1, 0, 1, TimeSpan.Zero));
+        Win(LotteryType.LotteryDaily, 8);
+        host.Advance(TimeSpan.FromDays(90));
+        var now = host.Play((ServerClock clock) => clock.Now);
+        foreach (var start in (DateTimeOffset[])[new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero), now])
+        {
+            await host.DisposeAsync();
+            host = await ServerHost.StartAsync(Options with { Start = start });
+            host.Advance(TimeSpan.Zero);
+        }
+        Assert.Equal(1, host.Play((Database database) => database.Number($"SELECT count(*) FROM voucher_draws WHERE winner = {ana.Id}")));
+    }
+
     /// <summary>It had held the last draw then, with nobody.</summary>
     [Fact]
     public void Whoever_takes_part_on_a_day_that_a_wrong_clock_has_had_already_can_win()

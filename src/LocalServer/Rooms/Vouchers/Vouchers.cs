@@ -64,9 +64,10 @@ sealed class Vouchers(
         clock.At(TimeOf(NextDraw), HoldDraws);
         late.Book(() =>
         {
-            // A clock that was ahead has left draws that are still to come. What nobody has won there is drawn at its hour, with whoever takes part by then.
+            // A clock that was ahead has left draws that are still to come. Those in which nobody took part are held again at their hour.
             var next = NextDraw.DayNumber;
-            database.Execute($"DELETE FROM voucher_draws WHERE day >= {next} AND winner >= {ComputerPlayers.FirstId}");
+            foreach (var day in database.Read($"SELECT DISTINCT day FROM voucher_draws WHERE day >= {next}", static row => new GameDay(row.GetInt32(0))).Where(day => !IsAwaited(day)))
+                database.Execute($"DELETE FROM voucher_draws WHERE day = {day.DayNumber} AND winner >= {ComputerPlayers.FirstId}");
             var last = Math.Max((int)database.Number($"SELECT max(day) FROM voucher_draws WHERE day < {next}"), clock.Today.DayNumber - DaysMadeUp);
             for (var day = new GameDay(last + 1); TimeOf(day) <= clock.Now; day = day.Next)
                 if (TimeOf(day.Next) > clock.Now || IsAwaited(day))
