@@ -52,6 +52,22 @@ public sealed class LongAwayTests : ServerTests
         Assert.Equal(-2000, host.Play((Purse purse) => purse.RecordsOf(client.Id, GoodsKind.Diamonds, 99)).Where(static record => record.Reason == Reason.RoomKind).Sum(static record => record.Count));
     }
 
+    /// <summary>It found that the month was over, and could tell nobody any more.</summary>
+    [Fact]
+    public async Task VIP_goes_on_when_its_owner_comes_back_though_a_server_was_killed_at_its_start()
+    {
+        var product = host.Play((Products products) => products.Find(host.Play((Vips vips) => vips.Levels[1].Product))!);
+        host.Play((Receipts receipts) => receipts.Grant(receipts.Write(client.Id, "first", "", product, TimeSpan.Zero), new Sale(client.Id, product, new GoogleOrderValidateV2ParamModel(), null)));
+        for (var day = 40; day < 42; day++)
+        {
+            await host.DisposeAsync();
+            host = await ServerHost.StartAsync(Options with { Start = Options.Start!.Value.AddDays(day) });
+        }
+        client.Dispose();
+        (client, _) = await TestClient.InHall(host, "device A");
+        Assert.Equal(1, host.Play((Vips vips) => vips.LevelOf(client.Id)));
+    }
+
     [Fact]
     public async Task A_castle_that_has_renewed_itself_does_not_outlast_the_frame_that_came_with_it()
     {
