@@ -174,9 +174,17 @@ sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipt
             late.Book(() => GoOn(came.Player));
     }
 
+    /// <summary>The machine's clock was at a time at which that month hadn't begun.</summary>
+    [Hears]
+    void GoOn(CalendarLeapt leapt)
+    {
+        foreach (var player in online.Ids.ToArray())
+            late.Book(() => GoOn(player));
+    }
+
     void GoOn(int player)
     {
-        if (!online.Has(player) || vips.LevelOf(player) > 0 || claims.CountOf(player, Month) is not (> 0 and var level))
+        if (!online.Has(player) || vips.LevelOf(player) > 0 || claims.CountOf(player, Month) is not (> 0 and var level) || claims.TimeOf(player, Month) > clock.Now)
             return;
         claims.Forget(player, Month);
         Give(player, level);
