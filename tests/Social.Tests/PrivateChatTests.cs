@@ -455,6 +455,12 @@ public sealed class PrivateChatTests : IDisposable
             broken.Body = Encoding.UTF8.GetBytes(body);
             Assert.Equal(Code.ParamErrorFail, Refusal(broken));
         }
+        // The case of names doesn't matter to whoever reads it.
+        foreach (var card in (string[])[$$$"""{"idx": {{{ben.Id}}} },"From":{"idx": {{{me}}} }""", $$$"""{"idx": {{{ben.Id}}},"Idx": {{{me}}} }"""])
+        {
+            broken.Body = Encoding.UTF8.GetBytes($$$"""{"msgId":"{{{broken.msgId}}}","from":{{{card}}},"content":{"msg":"I am somebody else"}}""");
+            Assert.Equal(Code.ParamErrorFail, Refusal(broken));
+        }
         var stranger = Line("Hello", 4);
         stranger.Target = 4711;
         Assert.Equal(Code.PchatNotFriend, Refusal(stranger));

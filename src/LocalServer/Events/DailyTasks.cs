@@ -97,7 +97,8 @@ sealed class DailyTasks(Database database, ServerClock clock, Deeds deeds, Accou
         if (Of(player, day) is { Count: > 0 } known)
             return known;
         SendRest(player, day);
-        database.Execute($"DELETE FROM daily_tasks WHERE player = {player} AND day < {day - 1}");
+        // The last day on which he was here stays: it goes on when the machine's clock was ahead and is put right, and what he has collected would come again.
+        database.Execute($"DELETE FROM daily_tasks WHERE player = {player} AND day < (SELECT max(day) FROM daily_tasks WHERE player = {player} AND day < {day})");
         foreach (var (place, kind) in Draw(player, day).Index())
             database.Execute($"""
                 INSERT INTO daily_tasks (player, day, place, quality, condition, count, start)

@@ -6,9 +6,9 @@ namespace Vorna.LocalServer;
 /// Sells VIP by the month. A subscription goes on by itself as long as there is play money, until its owner stops it. Nothing that was paid is lost:
 /// whoever goes up gets the rest of his month in time of the higher level.
 /// </summary>
-sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipts receipts, Claims claims, Gifts gifts, OnlinePlayers online, ServerClock clock)
+sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipts receipts, Claims claims, Gifts gifts, OnlinePlayers online, LateBookings late, Database database, ServerClock clock)
 {
-    const string GiftTaken = "vip gift", GiftsHad = "vip gifts", Renews = "vip renews", Awaits = "vip awaits its owner";
+    const string GiftTaken = "vip gift", GiftsHad = "vip gifts", Renews = "vip renews", Month = "vip month";
 
     /// <summary>The client's number for a gift that is drawn.</summary>
     const int OneOfThese = 40;
@@ -116,6 +116,7 @@ sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipt
         var before = vips.SubscriptionOf(sale.Player);
         claims.Add(sale.Player, Renews);
         var level = Math.Max(sold, before?.Id ?? 0);
+        Remember(sale.Player, level);
         var time = (clock.Now.AddMonths(1) - clock.Now) * CentsOf(sold) / CentsOf(level);
         var subscription = new Amount(GoodsKind.Vip, level, For: time);
         if (sold < level)
@@ -143,25 +144,51 @@ sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipt
     [Hears]
     void End(GoodsChanged change)
     {
-        if (change.Amounts.FirstOrDefault(static amount => amount is { Kind: GoodsKind.Vip, Count: < 0 }) is not { } ended || vips.LevelOf(change.Player) > 0)
-            return;
-        Give(change.Player, ended.Id);
-        claims.Forget(change.Player, Awaits);
-        if (online.Has(change.Player))
-            Renew(change.Player, ended.Id);
-        else
-            claims.Add(change.Player, Awaits, ended.Id);
+        if (change.Amounts.FirstOrDefault(static amount => amount is { Kind: GoodsKind.Vip, Count: < 0 }) is { } ended)
+            late.Book(() => End(change.Player, ended.Id));
     }
 
+    void End(int player, int level)
+    {
+        if (vips.LevelOf(player) > 0)
+            return;
+        Give(player, level);
+        Remember(player, level);
+        GoOn(player);
+    }
+
+    /// <summary>Of which level his month is, until the next one can begin: also a server that was killed as it ended knows that it has to.</summary>
+    void Remember(int player, int level)
+    {
+        claims.Forget(player, Month);
+        claims.Add(player, Month, level);
+    }
+
+    /// <summary>At once, so that he still wears what came with it. On a full disk it waits until there is room.</summary>
     [Hears]
     void GoOn(CameOnline came)
     {
-        if (claims.CountOf(came.Player, Awaits) is not (> 0 and var level))
+        if (database.IsInTransaction)
+            GoOn(came.Player);
+        else
+            late.Book(() => GoOn(came.Player));
+    }
+
+    /// <summary>The machine's clock was at a time at which that month hadn't begun.</summary>
+    [Hears]
+    void GoOn(CalendarLeapt leapt)
+    {
+        foreach (var player in online.Ids.ToArray())
+            late.Book(() => GoOn(player));
+    }
+
+    void GoOn(int player)
+    {
+        if (!online.Has(player) || vips.LevelOf(player) > 0 || claims.CountOf(player, Month) is not (> 0 and var level) || claims.TimeOf(player, Month) > clock.Now)
             return;
-        claims.Forget(came.Player, Awaits);
-        // A clock that was ahead can have ended it too early.
-        if (vips.LevelOf(came.Player) == 0)
-            Renew(came.Player, level);
+        claims.Forget(player, Month);
+        Give(player, level);
+        Renew(player, level);
     }
 
     void Renew(int player, int level)

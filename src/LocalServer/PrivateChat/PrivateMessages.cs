@@ -125,15 +125,15 @@ public sealed class PrivateMessages(
     bool OwnsFaceOf(int player, string body) =>
         IPrivateMessage.Read(ChatMessageType.IMAGE, body)?.GetContent() is not MessageContent_Emoji { emojiId: not 0 and var face } || faces.Owns(player, face);
 
-    /// <summary>Whether the body is what its envelope says, and names nobody else as its writer.</summary>
+    /// <summary>Whether the body is what its envelope says, and names nobody else as its writer to whoever reads it: for him "From" is the same as "from".</summary>
     static bool IsFrom(int sender, string? number, string body)
     {
         try
         {
-            return number is { Length: <= LongestNumber } && number.StartsWith($"{sender}_", StringComparison.Ordinal)
-                && JsonText.Parse(body) is JsonObject message && (string?)message["msgId"] == number && (int?)message["from"]?["idx"] == sender;
+            return number is { Length: <= LongestNumber } && number.StartsWith($"{sender}_", StringComparison.Ordinal) && JsonText.Parse(body) is JsonObject
+                && IPrivateMessage.Read(ChatMessageType.UNKNOW, body) is { from: { } writer } message && message.msgId == number && writer.idx == sender;
         }
-        catch (Exception x) when (x is JsonException or InvalidOperationException or FormatException)
+        catch (JsonException)
         {
             return false;
         }

@@ -23,8 +23,7 @@ public sealed class Weeks
     {
         (this.database, this.clock, this.happenings) = (database, clock, happenings);
         var known = (int)database.Number($"SELECT week FROM running_week");
-        // A clock that went a day ahead has ended a week too early: the next one is longer then. Further ahead it was plainly wrong.
-        Now = known == 0 || known > OfClock + 1 ? OfClock : known;
+        Now = known == 0 || IsWrong(known) ? OfClock : known;
         Keep();
         clock.After(TimeSpan.Zero, EndOver);
     }
@@ -34,6 +33,20 @@ public sealed class Weeks
     public DateTimeOffset End => StartOf(Now + 1);
 
     int OfClock => clock.Today.DayNumber / Days;
+
+    /// <summary>A clock that went a day ahead has ended a week too early: the next one is longer then. Further ahead it was plainly wrong.</summary>
+    bool IsWrong(int week) => week > OfClock + 1;
+
+    /// <summary>Or none would end until the calendar has come as far again.</summary>
+    [Hears]
+    void GoOn(CalendarLeapt leapt)
+    {
+        if (!IsWrong(Now))
+            return;
+        Now = OfClock;
+        Keep();
+        clock.At(End, EndNext);
+    }
 
     [SchemaStep(42, "the week that runs")]
     static void CreateTable(Database database) => database.Execute($"CREATE TABLE running_week (id INTEGER PRIMARY KEY CHECK (id = 0), week INTEGER NOT NULL)");

@@ -125,9 +125,10 @@ sealed class RoomBook(Database database, LateBookings late, Vips vips, ClubCrowd
         : crowd.MembersOf(room).Contains(player) ? RoomRole.Member
         : (RoomRole)database.Number($"SELECT role FROM room_members WHERE player = {player} AND room = {room.Id}");
 
-    /// <summary>Whether he is a member who had joined on that day.</summary>
-    public bool Belonged(int player, Room room, GameDay day) => player == room.Owner
-        || database.Number($"SELECT count(*) FROM room_members WHERE player = {player} AND room = {room.Id} AND time < {day.Next.Start.ToUnixTimeMilliseconds()}") > 0;
+    /// <summary>Whether he is a member who had joined on that day, or while the machine's clock was ahead.</summary>
+    public bool Belonged(int player, Room room, GameDay day) => player == room.Owner || database.Number($"""
+        SELECT count(*) FROM room_members WHERE player = {player} AND room = {room.Id} AND (time < {day.Next.Start.ToUnixTimeMilliseconds()} OR time > {clock.Milliseconds})
+        """) > 0;
 
     public void SetRole(int player, Room room, RoomRole role)
     {

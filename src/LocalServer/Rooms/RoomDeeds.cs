@@ -64,8 +64,9 @@ sealed class RoomDeeds(Rooms rooms, Database database, Happenings happenings, Se
 
     bool isCounting;
 
+    /// <summary>Reckoned from the last day on which anybody did something: the machine's clock may be far ahead.</summary>
     [Begins]
-    void ForgetOld() => database.Execute($"DELETE FROM room_deeds WHERE day < {clock.Today.DayNumber - DaysKept}");
+    void ForgetOld() => database.Execute($"DELETE FROM room_deeds WHERE day < (SELECT max(day) FROM room_deeds WHERE day < {clock.Today.DayNumber}) - {DaysKept}");
 
     [Hears]
     void Forget(DeletedPlayer gone)

@@ -19,7 +19,7 @@ sealed class Championships(
     const int LongestAge = 20;
 
     /// <summary>What has been settled with somebody: the prize of his place, and then his chests too. The numbers are stored.</summary>
-    internal const int Fetched = 1, Closed = 2;
+    const int Fetched = 1, Closed = 2;
 
     /// <summary>Somebody in a group.</summary>
     /// <param name="Time">Since when he has so many: of two with as many the first is ahead.</param>
@@ -153,10 +153,14 @@ sealed class Championships(
 
     static string NameOf(RoadContest contest, ContestRules.Chest chest) => $"contest {contest.Number} chest {chest.Pictures}";
 
+    static string NameOfPlace(RoadContest contest) => $"contest {contest.Number} place";
+
     bool CanOpen(int player, RoadContest contest, ContestRules.Chest chest) => RankedOf(player, contest) >= chest.Pictures && !HasHad(player, contest, chest);
 
+    bool HasHad(int player, RoadContest contest, ContestRules.Chest chest) => HasHad(player, NameOf(contest, chest));
+
     /// <summary>Also by letter: the contest can end twice, when the machine's clock was ahead.</summary>
-    bool HasHad(int player, RoadContest contest, ContestRules.Chest chest) => purse.Has(player, NameOf(contest, chest)) || claims.CountOf(player, NameOf(contest, chest)) > 0;
+    bool HasHad(int player, string prize) => purse.Has(player, prize) || claims.CountOf(player, prize) > 0;
 
     /// <summary>A chest that two windows open is opened once.</summary>
     [Post(VornaSwaggerProtocal.ChampionShipReceiveReward)]
@@ -183,8 +187,10 @@ sealed class Championships(
         if (place == 0)
             return new();
         MarkPaid(call.PlayerId, contest.Number, Fetched);
-        var isNew = presents.Give(call.PlayerId, $"contest {contest.Number} place", Reason.Event, PrizeOf(place), out var got);
-        return new() { hasReward = true, rankNo = place, rewardModels = isNew ? Gifts.OnTheRoad(got) : [] };
+        List<TreasureInfoModel> got = [];
+        if (!HasHad(call.PlayerId, NameOfPlace(contest)))
+            presents.Give(call.PlayerId, NameOfPlace(contest), Reason.Event, PrizeOf(place), out got);
+        return new() { hasReward = true, rankNo = place, rewardModels = Gifts.OnTheRoad(got) };
     }
 
     void MarkPaid(int player, int contest, int how) => database.Execute($"UPDATE contest_pictures SET is_paid = {how} WHERE player = {player} AND contest = {contest}");
@@ -226,11 +232,14 @@ sealed class Championships(
         foreach (var (player, place, pictures) in unpaid)
         {
             ContestRules.Chest[] chests = [.. Rules.Chests.Where(chest => pictures >= chest.Pictures && !HasHad(player, contest, chest))];
-            Gift[] left = [.. PrizeOf(place), .. chests.SelectMany(static chest => chest.Gifts)];
+            var prize = HasHad(player, NameOfPlace(contest)) ? [] : PrizeOf(place);
+            Gift[] left = [.. prize, .. chests.SelectMany(static chest => chest.Gifts)];
             if (left.Length > 0)
                 mailbox.SendRest(player, "contest over", contest.Number, presents.Open(player, left, contest.Number, Random.Shared));
             foreach (var chest in chests)
                 claims.Add(player, NameOf(contest, chest));
+            if (prize.Count > 0)
+                claims.Add(player, NameOfPlace(contest));
             MarkPaid(player, contest.Number, Closed);
         }
     }

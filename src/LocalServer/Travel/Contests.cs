@@ -75,16 +75,18 @@ sealed class Contests(Road road, Travellers travellers, JourneyNews news, Presen
         database.Read($"SELECT rivals FROM contest_pictures WHERE player = {player} AND contest = {contest.Number}", static row => row.GetInt32(0)) is [var group, ..] ? group
         : (int)database.Number($"SELECT count(*) FROM contest_pictures WHERE contest = {contest.Number}") / Rules.Group;
 
-    /// <summary>He has found some. A contest that was over goes on then: the machine's clock was ahead. Returns what the reels tell him, and the gifts of the bars that are full now.</summary>
+    /// <summary>He has found some. A contest that was over goes on then, since the machine's clock was ahead, and his place is found anew. Returns what the reels tell him, and the gifts of the bars that are full now.</summary>
     public (ItemInfo Item, TravelFunActivityRewardResponse? Reward) Count(Traveller traveller, int pictures)
     {
         var (player, contest) = (traveller.Player, Current!);
         var before = PicturesOf(player, contest);
         var ranked = clock.Now < contest.End ? pictures : 0;
         database.Execute($"""
-            INSERT INTO contest_pictures (player, contest, pictures, ranked, time, rivals) VALUES ({player}, {contest.Number}, {pictures}, {ranked}, {clock.Milliseconds}, {GroupOf(player, contest)})
-            ON CONFLICT (player, contest) DO UPDATE SET pictures = pictures + {pictures}, ranked = ranked + {ranked}, is_paid = min(is_paid, {Championships.Fetched}), time = CASE WHEN {ranked} > 0 THEN {clock.Milliseconds} ELSE time END
+            INSERT INTO contest_pictures (player, contest, pictures, ranked, time, rivals) VALUES ({player}, {contest.Number}, {pictures}, 0, {clock.Milliseconds}, {GroupOf(player, contest)})
+            ON CONFLICT (player, contest) DO UPDATE SET pictures = pictures + {pictures}
             """);
+        if (ranked > 0)
+            database.Execute($"UPDATE contest_pictures SET ranked = ranked + {ranked}, time = {clock.Milliseconds}, place = 0, is_paid = 0 WHERE player = {player} AND contest = {contest.Number}");
         var (first, inside) = Rules.StageAt(before);
         var full = Enumerable.Range(first, Rules.StageAt(before + pictures).Stage - first).ToList();
         return (JourneyNews.Item(SlotMachineItemType.ActivityProps, inside, inside + pictures), full.Count > 0 ? Reward(traveller, contest, full) : null);

@@ -59,6 +59,26 @@ public sealed class FullDiskTests : ServerTests
     }
 
     [Fact]
+    public async Task The_VIP_of_somebody_who_comes_back_goes_on_as_soon_as_there_is_room()
+    {
+        var product = host.Play((Products products) => products.Find(host.Play((Vips vips) => vips.Levels[1].Product))!);
+        host.Play((Receipts receipts) => receipts.Grant(receipts.Write(client.Id, "first", "", product, TimeSpan.Zero), new Sale(client.Id, product, new VornaSwagger.GoogleOrderValidateV2ParamModel(), null)));
+        using var again = await TestClient.Guest(host, "device A");
+        client.Dispose();
+        while (host.Play((OnlinePlayers online) => online.Has(again.Id)))
+            await Task.Yield();
+        host.Advance(TimeSpan.FromDays(50));
+        host.Play((Database database) => host.Play((Purse purse) => FullDisk.Fill(database, purse, again.Id)));
+        await again.EnterHall(host);
+        Assert.Equal(0, Level());
+        host.Play((Database database) => FullDisk.MakeRoom(database));
+        host.Advance(TimeSpan.FromMinutes(1));
+        Assert.Equal(1, Level());
+
+        int Level() => host.Play((Vips vips) => vips.LevelOf(again.Id));
+    }
+
+    [Fact]
     public void A_red_pack_that_could_not_be_written_down_does_not_lie_in_its_room_for_ever()
     {
         var room = host.Play((Rooms rooms) => rooms.All.First(static room => room.Guests.Any(static guest => guest.Person.IsComputer)));

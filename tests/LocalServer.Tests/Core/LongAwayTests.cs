@@ -52,6 +52,49 @@ public sealed class LongAwayTests : ServerTests
         Assert.Equal(-2000, host.Play((Purse purse) => purse.RecordsOf(client.Id, GoodsKind.Diamonds, 99)).Where(static record => record.Reason == Reason.RoomKind).Sum(static record => record.Count));
     }
 
+    void Subscribe()
+    {
+        var product = host.Play((Products products) => products.Find(host.Play((Vips vips) => vips.Levels[1].Product))!);
+        host.Play((Receipts receipts) => receipts.Grant(receipts.Write(client.Id, "first", "", product, TimeSpan.Zero), new Sale(client.Id, product, new GoogleOrderValidateV2ParamModel(), null)));
+    }
+
+    /// <summary>How often he has paid, and what he has.</summary>
+    (long Paid, int Level) Vip => (host.Play((Database database) => database.Number($"SELECT count(*) FROM receipts WHERE player = {client.Id}")), host.Play((Vips vips) => vips.LevelOf(client.Id)));
+
+    /// <summary>It found that the month was over, and could tell nobody any more.</summary>
+    [Fact]
+    public async Task VIP_goes_on_when_its_owner_comes_back_though_a_server_was_killed_at_its_start()
+    {
+        Subscribe();
+        for (var day = 40; day < 42; day++)
+        {
+            await host.DisposeAsync();
+            host = await ServerHost.StartAsync(Options with { Start = Options.Start!.Value.AddDays(day) });
+        }
+        client.Dispose();
+        (client, _) = await TestClient.InHall(host, "device A");
+        Assert.Equal((2, 1), Vip);
+    }
+
+    /// <summary>His computer has stood so long without power that its clock begins anew, until it hears the time.</summary>
+    [Fact]
+    public async Task VIP_goes_on_when_its_owner_comes_back_though_the_clock_is_years_behind_at_first()
+    {
+        Subscribe();
+        client.Dispose();
+        var (now, first) = (Options.Start!.Value.AddDays(40), new DateTimeOffset(2000, 1, 1, 0, 0, 0, TimeSpan.Zero));
+        foreach (var start in (DateTimeOffset[])[now, first])
+        {
+            await host.DisposeAsync();
+            host = await ServerHost.StartAsync(Options with { Start = start });
+            host.Advance(TimeSpan.FromSeconds(1));
+        }
+        (client, _) = await TestClient.InHall(host, "device A");
+        host.Play((ServerClock clock) => clock.Sleep(now - first));
+        host.Advance(TimeSpan.FromSeconds(1));
+        Assert.Equal((2, 1), Vip);
+    }
+
     [Fact]
     public async Task A_castle_that_has_renewed_itself_does_not_outlast_the_frame_that_came_with_it()
     {

@@ -129,6 +129,30 @@ public sealed class NewDayTests : TwoPlayersTests
         }
     }
 
+    /// <summary>The machine's clock was weeks ahead, and is put right.</summary>
+    [Fact]
+    public async Task What_was_collected_today_does_not_come_again_after_a_look_into_the_future()
+    {
+        var task = (await Ask(1)).Tasks[0].taskId;
+        DoAll();
+        Assert.NotEmpty((await Ask(2, task)).Rewards);
+        foreach (var days in (int[])[33, -33])
+        {
+            host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(days)));
+            await Ask(1);
+        }
+        DoAll();
+        Assert.Equal(2, (await Ask(1)).Tasks.Find(again => again.taskId == task)!.State);
+
+        void DoAll() => host.Play((Deeds deeds) => Array.ForEach(Enum.GetValues<Deed>(), deed => deeds.Count(ann.Id, deed, 100)));
+
+        Task<DailyTaskResponse> Ask(int what, int which = 0)
+        {
+            ann.Send(new DailyTaskRequest { Op = what, taskId = which });
+            return ann.Next<DailyTaskResponse>();
+        }
+    }
+
     Task<bool> Buy(int number)
     {
         var product = host.Play((Products products) => products.Find(number))!;

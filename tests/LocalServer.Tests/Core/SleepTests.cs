@@ -113,6 +113,18 @@ public sealed class SleepTests : ServerTests
         Assert.Equal(week + 1, host.Play((Weeks weeks) => weeks.Now));
     }
 
+    [Fact]
+    public void The_week_ends_at_its_time_after_a_clock_that_was_weeks_ahead()
+    {
+        var week = host.Play((Weeks weeks) => weeks.Now);
+        foreach (var days in (int[])[33, -33])
+            Sleep(TimeSpan.FromDays(days));
+        List<int> ended = [];
+        for (var day = 0; day < 7; day++, host.Advance(TimeSpan.FromDays(1)))
+            ended.Add(host.Play((Weeks weeks) => weeks.Now) - week);
+        Assert.Equal([0, 0, 0, 1, 1, 1, 1], ended);
+    }
+
     async Task StartAt(DateTimeOffset time)
     {
         await host.DisposeAsync();

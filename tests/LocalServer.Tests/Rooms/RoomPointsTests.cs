@@ -270,6 +270,19 @@ public sealed class RoomPointsTests : ServerTests
         Assert.Equal(leaves ? 1 : 0, Letters());
     }
 
+    [Fact]
+    public async Task Whoever_joined_while_the_clock_was_weeks_ahead_is_a_member_like_any_other()
+    {
+        host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(33)));
+        await JoinClub();
+        host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(-33)));
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = HouseRooms.First });
+        await Leave();
+        DoAll(HouseRooms.First, RoomDeed.Joined, 10);
+        GoTo(GameDay.On(2026, 6, 4).Start + ClubTasks.Grace + TimeSpan.FromSeconds(1));
+        Assert.Equal(1, Letters());
+    }
+
     int Letters() => (int)host.Play((Database database) => database.Number($"SELECT count(*) FROM mail WHERE player = {ana.Id} AND letter GLOB 'tasks of a club*'"));
 
     void DoAll(long club, RoomDeed deed, int people) =>

@@ -178,6 +178,56 @@ public sealed class VoucherTests : ServerTests
         Assert.Equal(2, host.Play((Database database) => database.Number($"SELECT count(*) FROM voucher_draws WHERE type = {(int)LotteryType.LotteryWeekly} AND winner = {ana.Id}")));
     }
 
+    [Fact]
+    public async Task A_bonus_still_waits_after_a_start_with_a_clock_that_was_a_year_ahead()
+    {
+        Stake(60_000);
+        Buy();
+        foreach (var days in (int[])[14 + 365, 14])
+        {
+            await host.DisposeAsync();
+            host = await ServerHost.StartAsync(Options with { Start = Options.Start!.Value.AddDays(days) });
+            host.Advance(TimeSpan.Zero);
+        }
+        ana.Dispose();
+        ana = await RoomClient.Open(host, "device A");
+        Assert.Equal(120, (await Take(LotteryType.LotteryDividend))!.GameTickets);
+    }
+
+    [Fact]
+    public async Task A_prize_that_has_waited_for_months_is_still_there_after_a_clock_that_was_years_behind()
+    {
+        GoTo(new DateTimeOffset(2026, 6, 4, 1, 0, 1, TimeSpan.Zero));
+        Win(LotteryType.LotteryDaily, 8);
+        host.Advance(TimeSpan.FromDays(90));
+        var now = host.Play((ServerClock clock) => clock.Now);
+        foreach (var start in (DateTimeOffset[])[new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero), now])
+        {
+            await host.DisposeAsync();
+            host = await ServerHost.StartAsync(Options with { Start = start });
+            host.Advance(TimeSpan.Zero);
+        }
+        Assert.Equal(1, host.Play((Database database) => database.Number($"SELECT count(*) FROM voucher_draws WHERE winner = {ana.Id}")));
+    }
+
+    /// <summary>It had held the last draw then, with nobody.</summary>
+    [Fact]
+    public void Whoever_takes_part_on_a_day_that_a_wrong_clock_has_had_already_can_win()
+    {
+        var (draw, ahead) = (new DateTimeOffset(2026, 6, 22, 1, 0, 1, TimeSpan.Zero), TimeSpan.FromDays(18));
+        GoTo(draw - ahead);
+        foreach (var span in (TimeSpan[])[ahead, -ahead])
+        {
+            host.Play((ServerClock clock) => clock.Sleep(span));
+            host.Advance(TimeSpan.Zero);
+        }
+        GoTo(draw.AddHours(-3));
+        Stake(5000);
+        host.Play((Happenings happenings) => happenings.Tell(new GotDraws(ana.Id, 500)));
+        GoTo(draw);
+        Assert.Equal(ana.Id, host.Play((Database database) => database.Number($"SELECT winner FROM voucher_draws WHERE type = {(int)LotteryType.LotteryWeekly} ORDER BY day DESC LIMIT 1")));
+    }
+
     /// <summary>Nobody else can win, with so many more draws.</summary>
     [Fact]
     public async Task Draws_that_were_bought_are_held_also_when_the_server_was_off_for_weeks()

@@ -146,6 +146,49 @@ public sealed class ContestTests : ServerTests
         Assert.Equal(2, host.Play((Database database) => database.Number($"SELECT count(*) FROM mail WHERE player = {ana.Id} AND letter GLOB 'contest over*'")));
     }
 
+    /// <summary>By the wrong clock he had hardly begun when it ended: the day on which places are told had come, or all was over.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(33)]
+    public async Task Whoever_goes_on_after_a_clock_that_was_ahead_gets_the_place_that_he_reaches(int ahead)
+    {
+        GoTo(static contest => contest.Gone);
+        using var ana = await TravelLine.Enter(host, "ana");
+        Find(ana, 2);
+        GoTo(static contest => contest.End.AddDays(-1.5));
+        foreach (var days in new[] { ahead, -ahead })
+        {
+            host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(days)));
+            host.Advance(TimeSpan.FromMinutes(1));
+        }
+        Find(ana, 1000);
+        GoTo(static contest => contest.End);
+        var coins = CountOf(ana, GoodsKind.Coins);
+        Assert.Equal(1, (await Ask(ana, "CheckChampionShipReward"))!["rankNo"]!.GetValue<int>());
+        Assert.Equal(coins + 2000, CountOf(ana, GoodsKind.Coins));
+    }
+
+    /// <summary>It came by letter when the contest was over by the wrong clock.</summary>
+    [Fact]
+    public async Task The_prize_of_a_place_comes_once_though_a_contest_ends_twice()
+    {
+        GoTo(static contest => contest.Gone);
+        using var ana = await TravelLine.Enter(host, "ana");
+        Find(ana, 1000);
+        foreach (var days in new[] { 33, -33 })
+        {
+            host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(days)));
+            host.Advance(TimeSpan.FromMinutes(1));
+        }
+        Find(ana, 1);
+        GoTo(static contest => contest.End);
+        var coins = CountOf(ana, GoodsKind.Coins);
+        Assert.Equal(1, (await Ask(ana, "CheckChampionShipReward"))!["rankNo"]!.GetValue<int>());
+        GoTo(static contest => contest.Gone);
+        Assert.Equal(coins, CountOf(ana, GoodsKind.Coins));
+        Assert.Equal(1, host.Play((Database database) => database.Number($"SELECT count(*) FROM mail WHERE player = {ana.Id} AND letter GLOB 'contest over*'")));
+    }
+
     [Fact]
     public async Task What_a_contest_has_left_comes_as_soon_as_a_full_disk_has_room_again()
     {

@@ -64,8 +64,11 @@ sealed class Vouchers(
         clock.At(TimeOf(NextDraw), HoldDraws);
         late.Book(() =>
         {
-            // A clock that was ahead has left draws of days that are still to come.
-            var last = Math.Max((int)database.Number($"SELECT max(day) FROM voucher_draws WHERE day <= {clock.Today.DayNumber}"), clock.Today.DayNumber - DaysMadeUp);
+            // A clock that was ahead has left draws that are still to come. Those in which nobody took part are held again at their hour.
+            var next = NextDraw.DayNumber;
+            foreach (var day in database.Read($"SELECT DISTINCT day FROM voucher_draws WHERE day >= {next}", static row => new GameDay(row.GetInt32(0))).Where(day => !IsAwaited(day)))
+                database.Execute($"DELETE FROM voucher_draws WHERE day = {day.DayNumber} AND winner >= {ComputerPlayers.FirstId}");
+            var last = Math.Max((int)database.Number($"SELECT max(day) FROM voucher_draws WHERE day < {next}"), clock.Today.DayNumber - DaysMadeUp);
             for (var day = new GameDay(last + 1); TimeOf(day) <= clock.Now; day = day.Next)
                 if (TimeOf(day.Next) > clock.Now || IsAwaited(day))
                     Hold(day);
