@@ -49,7 +49,7 @@ public sealed class UICRJoyCenter : MovePopup
     public override void Display()
     {
         ShowGames();
-        FitHeight();
+        SetHeight(HeightForGames);
         base.Display();
     }
 
@@ -70,16 +70,15 @@ public sealed class UICRJoyCenter : MovePopup
         if (!ShowGames())
             return;
         Surprise.Note(games);
-        FitHeight();
+        games.KillTweens();
+        Tweens.Value(m_panel.SizeDelta.Y, HeightForGames, WindowMotion.DimTime, SetHeight).With(Eases.OutQuad).On(games);
     }
 
     IEnumerable<Node> Shown => games.Children.Where(static game => game.ActiveSelf);
 
-    void FitHeight()
-    {
-        var rows = (Shown.Count() + Columns - 1) / Columns;
-        m_panel.SizeDelta = m_panel.SizeDelta with { Y = HeightWithoutGames + rows * RowHeight };
-    }
+    float HeightForGames => HeightWithoutGames + (Shown.Count() + Columns - 1) / Columns * RowHeight;
+
+    void SetHeight(float height) => m_panel.SizeDelta = m_panel.SizeDelta with { Y = height };
 
     /// <summary>Whoever runs the room brings the watches out; the bar below the seats shows them to everybody.</summary>
     void BringOut(TimerType kind, string button, string number)
