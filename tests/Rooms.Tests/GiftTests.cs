@@ -511,6 +511,29 @@ public sealed class GiftTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_opens_the_gifts_again_sees_which_one_is_chosen()
+    {
+        Meet();
+        TestApp.Until(static () => Gifts.roomGifts.Value is { HasData: true });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
+        Hand.See(UIDataMgr.UICRGifts, "btn_send");
+        var chosen = Gifts.GetCurTabSelProp();
+        Assert.True(IsSeen());
+        var list = Cells().First().Node.GetComponentInParent<List>()!.Node;
+        Pointer.Wheel(list.LocalToWorld(list.Rect.Centre), new(0, -20));
+        TestApp.Run(1);
+        Assert.False(IsSeen());
+        UIManager.Inst.CloseUIForms(UIDataMgr.UICRGifts);
+        TestApp.Run(0.5);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UICRGifts, null);
+        Hand.See(UIDataMgr.UICRGifts, "btn_send");
+        Assert.Equal((chosen, true), (Gifts.GetCurTabSelProp(), IsSeen()));
+
+        bool IsSeen() => Cells().Any(cell => cell.m_prop?.Id == chosen!.Id && Pointer.Reaches(cell.Node));
+        static IEnumerable<CRGfitItem> Cells() => UIManager.Inst.GetUI(UIDataMgr.UICRGifts)!.Node.GetComponentsInChildren<CRGfitItem>();
+    }
+
+    [Fact]
     public void A_new_gift_says_so_where_it_is_given()
     {
         const int teddy = 80_028;

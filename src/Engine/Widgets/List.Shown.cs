@@ -108,6 +108,13 @@ public sealed partial class List
         NoteMoved(sight);
     }
 
+    /// <summary>The same for a row that isn't seen as a whole already.</summary>
+    public void Reveal(int index, float offset = 0)
+    {
+        if (ShownItem(index) is not { } row || row.Start < Offset - Near || row.Start + row.Length > Offset + Seen + Near)
+            MoveTo(index, offset);
+    }
+
     /// <summary>Shows the last row. What was seen and is still seen is not made again.</summary>
     public void MoveToEnd()
     {

@@ -52,7 +52,7 @@ public abstract class GiftViewBase : BaseBehaviour
     void Locate()
     {
         if (tabType == Gifts.currentTabType && GetLocationIndex() is >= 0 and var row)
-            view.MoveTo(row, row == 0 ? 0 : RoomAbove);
+            view.Reveal(row, row == 0 ? 0 : RoomAbove);
     }
 
     /// <summary>The row of the gift that was asked for, once; otherwise −1.</summary>

@@ -190,10 +190,7 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
         if (recent.Count > 0 && (data == null || !data.isCommonTabDisabled && recent.Exists(gift => gift.Id == data.giftId)))
             Open(GiftTabType.Common, Gifts.GetPropById(data?.giftId ?? 0));
         else if (data != null && Gifts.GetPropById(data.giftId) is { } wanted)
-        {
-            Gifts.locationGiftId = wanted.Id;
             Open(wanted.GetGiftTabType(), wanted);
-        }
         else
         {
             Open(GiftTabType.All);
@@ -210,11 +207,13 @@ public sealed class UICRGifts : MovePopup, IOpensWith<CRGiftsOpening?>
     {
         if (gift != null)
             Gifts.currentSelectPropDict[tab] = gift;
+        // Nobody gives what he doesn't see.
+        Gifts.locationGiftId = Gifts.currentSelectPropDict.GetValueOrDefault(tab)?.Id ?? 0;
         var index = Gifts.roomGifts.Value!.GetRealGiftTabIndex(tab);
         tabGroup.SetDefaultIndex(index);
         OnTab((null!, true));
-        if (gift != null)
-            Gifts.SetCurrentSelectProp(gift);
+        if (Gifts.GetCurTabSelProp() is { } chosen)
+            Gifts.SetCurrentSelectProp(chosen);
     }
 
     // Tabs
