@@ -715,14 +715,27 @@ public sealed class PrivateChatTests : IDisposable
         HallData.Inst.lastPrivateChatPlayer = new MessagePlayer { idx = ComputerPlayers.FirstId };
         Open();
         Assert.Equal("10", Hand.Text(UIDataMgr.UIPrivateGift, "text_total"));
+    }
 
-        static void Open()
-        {
-            UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateGift);
-            TestClient.Settle();
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateGift);
-            TestClient.Settle();
-        }
+    static void Open()
+    {
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIPrivateGift);
+        TestClient.Settle();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateGift);
+        TestClient.Settle();
+    }
+
+    [Fact]
+    public void Whoever_opens_the_gifts_for_a_friend_again_sees_which_one_is_chosen()
+    {
+        OpenConversation();
+        TestApp.Until(static () => PrivateChatGiftManager.Inst.Ordered != null);
+        Open();
+        var last = PrivateChatGiftManager.Inst.Ordered![^1];
+        PrivateChatGiftManager.Inst.SelectProp(last);
+        Open();
+        Assert.Equal(last.Id, PrivateChatGiftManager.Inst.cur_select_prop!.Id);
+        Assert.Contains(UIManager.Inst.GetUI(UIDataMgr.UIPrivateGift)!.Node.GetComponentsInChildren<GiftItem>(), cell => cell.GiftId == last.Id && Pointer.Reaches(cell.Node));
     }
 
     [Fact]

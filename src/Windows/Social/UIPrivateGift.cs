@@ -69,6 +69,8 @@ public sealed class UIPrivateGift : MovePopup
         Gifts.BeginFor(HallData.Inst.lastPrivateChatPlayer?.idx ?? 0);
         currentGiftTabIndex = Gifts.HasSent ? Recent : All;
         Fill(Gifts.Ordered ?? []);
+        // Nobody gives what he doesn't see.
+        all_gift_view.Reveal(Math.Max(0, props.FindIndex(static gift => gift.Id == Gifts.cur_select_prop?.Id)) / PerRow);
         Gifts.GetPrivatePropList();
     }
 
