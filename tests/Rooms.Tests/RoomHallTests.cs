@@ -38,6 +38,25 @@ public sealed class RoomHallTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Whoever_leaves_his_room_from_its_small_picture_sees_how_many_are_there_now()
+    {
+        Door.Enter(Door.Furnish());
+        Hand.Tap(UIDataMgr.UIChatRoom, "minify");
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatHall);
+        Hand.Tap(UIDataMgr.UIChatHall, "minePage");
+        Hand.See(UIDataMgr.UIChatHall, "own");
+        TestClient.Settle();
+        // People of the house may come in meanwhile.
+        Data.MyRoom.Value!.OnlineCnt = 77;
+        EventManager.Inst.UpdateMyRoom.Invoke(Data.MyRoom.Value);
+        Assert.Equal("77", Count());
+        Hand.Tap(UIDataMgr.UIRoomMinify, "leave");
+        TestApp.Until(static () => Count() != "77");
+
+        static string Count() => Hand.Text(UIDataMgr.UIChatHall, "own/roomHot/txtHot");
+    }
+
     static IEnumerable<ChatRoomWidget> Cards() => UIManager.Inst.GetUI(UIDataMgr.UIChatHall)!.Node.GetComponentsInChildren<ChatRoomWidget>();
 
     static void Pull(System.Numerics.Vector2 way, string page = "all")

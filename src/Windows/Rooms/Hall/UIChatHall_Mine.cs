@@ -36,6 +36,7 @@ public sealed class UIChatHall_Mine : UIChatTabBase
         base.OnEnabled();
         Hear(EventManager.Inst.UpdateMyRoom, UpdateMyselfRoom);
         Hear(EventManager.Inst.countryChange, _ => AskAgain());
+        Hear<LeaveRoomReason>(EventEnum.ExitChatRoom, _ => AskAgain());
         UpdateMyselfRoom(Data.MyRoom.Value);
     }
 
