@@ -25,6 +25,13 @@ public sealed class CardPartyTests : IDisposable
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGambling));
     }
 
+    [Fact]
+    public void Whoever_goes_to_the_cards_can_tap_them_as_soon_as_he_sees_them()
+    {
+        Enter();
+        Assert.False(Surprise.IsAt(UIManager.Inst.GetUI(UIDataMgr.UIGambling)!.Node));
+    }
+
     static string? ShownToast => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content;
 
     [Fact]

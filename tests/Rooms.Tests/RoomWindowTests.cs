@@ -29,6 +29,20 @@ public sealed class RoomWindowTests : IDisposable
 
     static SeatPlayer Seat(int mic) => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.GetComponentsInChildren<SeatPlayer>().First(seat => seat.Mic == mic);
 
+    /// <summary>As long as the rooms don't know him, he waits outside.</summary>
+    [Fact]
+    public void Whoever_goes_into_a_room_before_its_line_has_opened_can_tap_who_sits_there_as_soon_as_he_sees_them()
+    {
+        client.Server.Play(static (LateAnswers late) => late.Hold($"{SocketKind.Room}"));
+        TestClient.LogIn();
+        UIHelper.EnterChatRoom(House);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIChatRoom));
+        Assert.False(Room.roomLogined.Value);
+        client.Server.Play(static (LateAnswers late) => late.Release($"{SocketKind.Room}"));
+        TestApp.Until(static () => Room.roomLogined.Value && Seat(0).UserId > 0);
+        Assert.False(Surprise.IsAt(Seat(0).Node));
+    }
+
     [Fact]
     public void A_sheet_that_is_pulled_twice_comes_back_to_where_it_stood()
     {

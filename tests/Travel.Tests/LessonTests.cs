@@ -96,6 +96,9 @@ public sealed class LessonTests() : OnTheRoad(isNew: true)
         Arrive();
         SetOut();
         Hand.Tap(UIDataMgr.UITravel, "BtnCheckIn");
+        // It comes when he has seen the stamp.
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UITravelAutoCloseDetailPhoto));
+        Assert.False(Surprise.IsAt(UIManager.Inst.GetUI(UIDataMgr.UITravelAutoCloseDetailPhoto)!.Node));
         Hand.Tap(UIDataMgr.UITravelAutoCloseDetailPhoto, "btnOk");
         // It comes when the photo that he has put away is in the album.
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIGetObject));

@@ -250,6 +250,19 @@ public sealed class RaidTests : OnTheRoad
         client.AssertNothingFailed();
     }
 
+    [Theory]
+    [InlineData(SlotMachineItemType.Bomb, "btnAttackCrosshair")]
+    [InlineData(SlotMachineItemType.Mascot, "btnStealCrosshair1", "btnStealCrosshair2", "btnStealCrosshair3")]
+    public void What_a_raid_has_brought_can_be_put_away_as_soon_as_he_sees_it(SlotMachineItemType raid, params string[] marks)
+    {
+        SetOut(stop: 20, car: 8);
+        Spin(raid);
+        foreach (var mark in marks)
+            Hand.Tap(UIDataMgr.UITravel, mark);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIAttackRewardResult));
+        Assert.False(Surprise.IsAt(UIManager.Inst.GetUI(UIDataMgr.UIAttackRewardResult)!.Node));
+    }
+
     [Fact]
     public void Whoever_drives_on_while_the_car_of_his_next_victim_still_comes_is_on_his_own_road_again()
     {

@@ -5,6 +5,7 @@ using Gateway;
 using MiniBetGame;
 using Net.Message;
 using Net.Message.Handle;
+using Vorna.Engine;
 using VornaSwagger;
 
 namespace Vorna;
@@ -19,7 +20,7 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
     readonly GatewayOwner line;
 
     /// <summary>Beats also while the dealer reads another page.</summary>
-    Engine.ScheduledCall? heart;
+    ScheduledCall? heart;
 
     /// <summary>Until the line has stood once, its attempts cover the screen.</summary>
     bool isEntering;
@@ -29,6 +30,9 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
 
     /// <summary>On the way to the table.</summary>
     int failures;
+
+    /// <summary>The press with which he has set out for it.</summary>
+    long cause;
 
     public GamblingLogic()
     {
@@ -68,7 +72,7 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
 
     public void StartGame()
     {
-        (isEntering, isAtTable, failures) = (true, false, 0);
+        (isEntering, isAtTable, failures, cause) = (true, false, 0, Surprise.Cause);
         GatewayNet.Inst.StartConnect(line);
         RoomBreak.Inst.Follow();
     }
@@ -174,7 +178,7 @@ public sealed partial class GamblingLogic : SingletonTemplate<GamblingLogic>, IB
             if (isAtTable)
                 SayAgain();
             else
-                UIManager.Inst.ShowUIForms(UIDataMgr.UIGambling);
+                Surprise.Follow(cause, static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGambling));
             isAtTable = true;
         }
         UIManager.Inst.HideBigLoading();

@@ -15,6 +15,9 @@ public sealed class RoomNet : Singleton<RoomNet>
     /// <summary>Whose line has broken. He is back once the rooms know him again; whoever logs in after him has just come.</summary>
     int lost;
 
+    /// <summary>The last press that has asked for the line. Whoever goes into a room before it is open comes there once the rooms know him.</summary>
+    long cause;
+
     /// <summary>The rooms know who the player is.</summary>
     public bool Authed => _socketThread is { IsAuthed: true };
 
@@ -40,6 +43,7 @@ public sealed class RoomNet : Singleton<RoomNet>
     {
         if (App.IsQuitting)
             return;
+        cause = Math.Max(cause, Surprise.Cause);
         if (_socketThread is not { } socket)
         {
             _socketThread = socket = new RoomSocketThread(RoomDefine.RoomSocketUrl, this);
@@ -162,7 +166,7 @@ public sealed class RoomNet : Singleton<RoomNet>
             deviceNo = GameData.Inst.m_deviceId,
             Language = LanguageManager.Inst.LangID,
             Version = GameData.Inst.IntVersion,
-        }));
+        }), Interlocked.Exchange(ref cause, 0));
     }
 
     // Told by the socket, on its thread

@@ -33,7 +33,7 @@ sealed class RoomSocketThread(string url, RoomNet owner) : SocketThread(url)
     public void SendMsg(Pck cmd, byte[] data, Action<object?>? success, Action<int>? fail) =>
         SendFrame((int)cmd, RoomSocketHelper.CreateRoomSendMsg(cmd, data), success, fail);
 
-    public void SendAuth(byte[] data) => Note(() => SendNow(RoomSocketHelper.CreateRoomSendMsg(Pck.Authentication, data)));
+    public void SendAuth(byte[] data, long cause) => SendAhead((int)Pck.Authentication, RoomSocketHelper.CreateRoomSendMsg(Pck.Authentication, data), cause);
 
     public void SendAck(int ack, long seqId, long time)
     {

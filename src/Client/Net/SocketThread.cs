@@ -232,6 +232,10 @@ public abstract class SocketThread(string url)
         Note(() => _sendQueue.Enqueue(form));
     }
 
+    /// <summary>Leaves ahead of what waits.</summary>
+    /// <param name="cause">The press for which it is said.</param>
+    protected void SendAhead(int command, byte[] data, long cause) => Note(() => Send(new SendForm(command, data, null, null, cause)));
+
     /// <summary>Leaves at once, ahead of what waits. Only on the socket's own thread.</summary>
     protected void SendNow(byte[] frame) => _webSocket?.Send(frame);
 

@@ -25,6 +25,7 @@ public static class EventMarkAndExecute
 
     public static void AddExecute(string key, Action execute)
     {
+        execute = Surprise.Following(execute)!;
         if (dictEvents.Value.TryAdd(key, new([execute])))
             return;
         if (dictEvents.Value[key].Count > 0)

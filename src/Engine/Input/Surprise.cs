@@ -6,7 +6,7 @@ namespace Vorna.Engine;
 /// For whom was this press meant? Whoever taps quickly means what was there, so a press is not taken when
 /// <list type="bullet">
 /// <item>it is the first one, told again by the system (<see cref="IsEcho"/>);</item>
-/// <item>it is the second half of a double tap, and something else lies there now, or it would do the same twice (<see cref="IsSecondTap"/>);</item>
+/// <item>it is the second half of a double tap, or belongs to a quick series, and something else lies there now, or it would do the same twice (<see cref="IsSecondTap"/>);</item>
 /// <item>it falls through the place of what has gone with his last tap, onto the sheet below, or onto something there that costs and has come with the answer (<see cref="IsForWhatHasGone"/>);</item>
 /// <item>what lies there has just come by itself, or has become something else (<see cref="IsAt"/>).</item>
 /// </list>
@@ -60,9 +60,17 @@ public static partial class Surprise
 
     internal static bool IsSecondBack(double first) => Clock.RealTime - first < DoubleBack;
 
-    /// <summary>The same for a place: how many taps have followed each other there, with the one that begins now.</summary>
-    internal static int CountTaps(Vector2 point) =>
-        state.Value.Tapped is { } last && IsSecondTap(last.Time) && Pointer.IsSamePlace(last.Place, point) ? last.Count + 1 : 1;
+    /// <summary>
+    /// The same for a place: how many taps have followed each other there, with the one that begins now. In a quick series all belong to the first, until he can have seen what that
+    /// one has done.
+    /// </summary>
+    internal static int CountTaps(Vector2 point)
+    {
+        if (state.Value.Tapped is not { } last || !IsSecondTap(last.Again) || Since(last.Time) >= Noticing || !Pointer.IsSamePlace(last.Place, point))
+            return 1;
+        state.Value.Tapped = last with { Again = Clock.RealTime };
+        return last.Count + 1;
+    }
 
     /// <summary>
     /// What he has tapped is no longer there, and the press isn't for what lies there now: a window that has opened since, or what lay below one that has closed. So it is with
@@ -84,7 +92,7 @@ public static partial class Surprise
     static bool IsUnread(Node pressed, Node gone) =>
         pressed.GetComponent<Selectable>()?.About is { } about && !about.Equals(gone.GetComponent<Selectable>()?.About) && IsFresh(pressed, isExpected: true);
 
-    internal static void NoteTap(Node tapped, PointerEvent press) => state.Value.Tapped = (tapped, Clock.RealTime, press.PressPosition, press.ClickCount);
+    internal static void NoteTap(Node tapped, PointerEvent press) => state.Value.Tapped = (tapped, Clock.RealTime, Clock.RealTime, press.PressPosition, press.ClickCount);
 
     /// <summary>Whether a key taps a button. It isn't meant for one that has just come, nor for what lies behind a note that was put away with two presses.</summary>
     public static bool IsKeyFor(Node button, double shownAt) =>
@@ -185,7 +193,8 @@ public static partial class Surprise
         /// <summary>What has just come. What came with the answer to his last press he has expected.</summary>
         public readonly List<(Node Node, double Until, bool IsExpected)> Fresh = [];
 
-        public (Node Node, double Time, Vector2 Place, int Count)? Tapped;
+        /// <summary>Again: when he has pressed there once more, and it wasn't taken.</summary>
+        public (Node Node, double Time, double Again, Vector2 Place, int Count)? Tapped;
 
         /// <summary>What could be tapped where the mouse rested in the last frame.</summary>
         public Node? UnderMouse;

@@ -80,6 +80,24 @@ public class PointerTests
         Assert.Contains("page click", heard);
     }
 
+    /// <summary>He hasn't seen yet that there is a question.</summary>
+    [Fact]
+    public void No_tap_of_a_quick_series_answers_what_the_first_has_opened()
+    {
+        var answer = Ear(Place("answer"));
+        answer.SetActive(false);
+        Place("buy").AddComponent<Button>().onClick.Add(() => answer.SetActive(true));
+        answer.SetAsLastSibling();
+        for (var tap = 0; tap < 3; tap++)
+        {
+            Pointer.Tap(Vector2.Zero);
+            Pass(0.25);
+        }
+        Assert.DoesNotContain("answer click", heard);
+        Pointer.Tap(Vector2.Zero);
+        Assert.Contains("answer click", heard);
+    }
+
     [Theory]
     [InlineData(false, "first"), InlineData(true, "first second")]
     public void Where_the_mouse_rests_a_button_that_takes_the_place_of_another_by_itself_takes_no_tap_at_once(bool followsHisTap, string taken)

@@ -1,5 +1,6 @@
 using Common;
 using TravelFunGame;
+using Vorna.Engine;
 
 namespace Vorna;
 
@@ -54,6 +55,9 @@ public sealed partial class TravelController
 
     public int GetTargetFaultLv() => _targetPlayer?.carFaulLevel ?? 0;
 
+    /// <summary>The press with which he has thrown, or groped last. What it has brought he reads only after a while.</summary>
+    public long RaidCause { get; private set; }
+
     void Fail(ErrorCode reason)
     {
         PvpError = true;
@@ -97,7 +101,7 @@ public sealed partial class TravelController
             return;
         }
         uiTravel.AttackList.CloseAttackList();
-        useBombResponse = reply;
+        (useBombResponse, RaidCause) = (reply, Surprise.Cause);
     }
 
     // Thefts: one answer, of which each tap shows a part
@@ -143,6 +147,7 @@ public sealed partial class TravelController
     {
         if (pvpState != TravelPvpState.WaitingSteal || _useMascotRes is not { } reply || reply.onceMascotOutputs.ElementAtOrDefault(index) is not { } once)
             return;
+        RaidCause = Surprise.Cause;
         uiTravel.Theft.PlayMascotRes(index + 1, reply.onceMascotOutputs.Count - index - 1, tempStealReward, once.addCrystal, reply.Rate);
         tempStealReward += once.addCrystal;
     }

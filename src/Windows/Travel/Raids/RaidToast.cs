@@ -87,7 +87,7 @@ public sealed class RaidToast : TravelPart
     {
         WindowMotion.Show(Node, false);
         MusicManager.Inst.PlaySoundClip(SoundDefine.rewards);
-        UIManager.Inst.ShowUIForms(UIDataMgr.UIAttackRewardResult,
-            new AttackRewardResultData(kind, isPerfect, rewards.FirstOrDefault()?.Num ?? 0, -1, () => UITravel.Current?.OtherRoad.SwitchToMyself(state, null)));
+        Surprise.Follow(Rules.RaidCause, () => UIManager.Inst.ShowUIForms(UIDataMgr.UIAttackRewardResult,
+            new AttackRewardResultData(kind, isPerfect, rewards.FirstOrDefault()?.Num ?? 0, -1, () => UITravel.Current?.OtherRoad.SwitchToMyself(state, null))));
     }
 }
