@@ -35,7 +35,6 @@ public sealed partial class RoomLogic
     public void RequestRoomMembersByPage(int page, Action<int>? done) =>
         RoomApi.RoomMembers(new ReqRoomMemberList { RoomIdx = LogicData.roomId, Page = page }).Then(reply => LogicData.roomMembers.Value?.SetMembers(reply)).Finally(done);
 
-
     public static void RequestRoomMemberSearch(long roomId, long memId, Action<RoomMember?> succs, Action fail) =>
         RoomApi.RoomMemberSearch(new ReqRoomMemberSearch { RoomIdx = roomId, MemberUserId = memId }).Then(reply => succs(reply.Member)).Catch(_ => fail());
 
