@@ -482,6 +482,9 @@ public sealed class VipTableTests : IDisposable
     public void A_tap_that_is_on_its_way_when_the_own_table_closes_takes_no_seat_at_another_one(bool isHost)
     {
         GoToHall();
+        // Some of the others ask for more than a newcomer has.
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "a present", Reason.Welcome, Amount.Coins(1_000_000)));
+        TestApp.Until(static () => PlayerData.Inst.gold > 1_000_000);
         HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
         TestApp.Until(static () => Free != null);
         if (isHost)
@@ -507,6 +510,9 @@ public sealed class VipTableTests : IDisposable
         TestClient.Settle();
         Assert.Null(Own);
         TestApp.Until(static () => !Surprise.IsAt(FreeSeat()));
+        var again = FreeSeat()!;
+        Pointer.Tap(again.LocalToWorld(again.Rect.Centre));
+        TestApp.Until(static () => Own != null);
 
         static Node? FreeSeat() => Lobby.GetComponentsInChildren<UIVipRoomItem>().SelectMany(static row => row.Node.GetComponentsInChildren<UIVipRoomPlayerItem>())
             .Select(static seat => seat.Node.Find("add")!).FirstOrDefault(static add => add.ActiveInHierarchy && Pointer.Reaches(add));
