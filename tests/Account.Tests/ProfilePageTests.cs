@@ -647,7 +647,7 @@ public sealed class ProfilePageTests : IDisposable
         var before = Fans();
         Hand.Tap(UIDataMgr.UILike, "Close");
         TestApp.Run(1);
-        Win(30);
+        Win(20);
         TestApp.Until(static () => Hand.Shows(UIDataMgr.UIPlayerInfoPage, "goNewLikeNode"));
         Hand.Tap(UIDataMgr.UIPlayerInfoPage, "btnClose");
         TestClient.Settle();
@@ -664,16 +664,21 @@ public sealed class ProfilePageTests : IDisposable
             TestClient.Settle();
         }
 
+        // Until one of twenty others likes him, which each does only now and then.
         void Win(int skipped)
         {
-            var others = client.Server.Play(static (ComputerPlayers all) => all.All()).Skip(skipped).Take(30);
-            client.Server.Play((Happenings happenings) =>
+            var others = client.Server.Play(static (ComputerPlayers all) => all.All()).Skip(skipped).Take(20);
+            var known = PlayerData.Inst.LikeData.TotalLikes;
+            for (var round = 0; round < 10 && PlayerData.Inst.LikeData.TotalLikes == known; round++)
             {
-                foreach (var computer in others)
-                    happenings.Tell(new GameEnded(PlayerData.Inst.id, new TableRequest(RoomType.Normal, TableMode.Public, 500, [computer]), 1, true, 900));
-            });
-            client.Server.Advance(TimeSpan.FromSeconds(25));
-            TestClient.Settle();
+                client.Server.Play((Happenings happenings) =>
+                {
+                    foreach (var computer in others)
+                        happenings.Tell(new GameEnded(PlayerData.Inst.id, new TableRequest(RoomType.Normal, TableMode.Public, 500, [computer]), 1, true, 900));
+                });
+                client.Server.Advance(TimeSpan.FromSeconds(25));
+                TestClient.Settle();
+            }
         }
     }
 
