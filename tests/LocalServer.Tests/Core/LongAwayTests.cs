@@ -95,6 +95,23 @@ public sealed class LongAwayTests : ServerTests
         Assert.Equal((2, 1), Vip);
     }
 
+    /// <summary>By that clock he had neither.</summary>
+    [Theory]
+    [InlineData(GoodsKind.Frames, 100_101)]
+    [InlineData(GoodsKind.Dice, 10_011)]
+    public async Task What_comes_with_VIP_or_a_royal_level_is_still_worn_after_a_start_with_a_clock_that_was_years_behind(GoodsKind kind, int id)
+    {
+        Subscribe();
+        Assert.True(host.Play((Purse purse) => purse.Give(client.Id, "riches", Reason.Bought, new Amount(GoodsKind.Riches, Count: 200_000))));
+        Assert.True(host.Play((Wardrobe wardrobe) => wardrobe.Wear(client.Id, kind, id)));
+        client.Dispose();
+        await host.DisposeAsync();
+        host = await ServerHost.StartAsync(Options with { Start = Options.Start!.Value.AddDays(32) });
+        host.Advance(TimeSpan.FromSeconds(1));
+        await StartYearsBehind(Options.Start!.Value.AddDays(32));
+        Assert.Equal(id, host.Play((Wardrobe wardrobe) => wardrobe.WornBy(client.Id, kind)));
+    }
+
     [Fact]
     public async Task A_castle_that_has_renewed_itself_does_not_outlast_the_frame_that_came_with_it()
     {
