@@ -205,6 +205,19 @@ public sealed class LongAwayTests : ServerTests
         Assert.Equal((200, true, true, 0, 0, 1), (pack, mayEnter, mayName, chests, endOfCard, (await Letters()).Count - letters));
     }
 
+    [Fact]
+    public async Task Whoever_has_given_gifts_keeps_his_place_after_a_start_with_a_clock_that_was_a_year_ahead()
+    {
+        host.Play((Database database) => database.Execute($"INSERT INTO gift_days VALUES ({GameDay.Of(Options.Start!.Value).DayNumber}, 1, {client.Id}, 7, 500, 0)"));
+        foreach (var days in (int[])[365, 0])
+        {
+            await host.DisposeAsync();
+            host = await ServerHost.StartAsync(Options with { Start = Options.Start!.Value.AddDays(days) });
+            host.Advance(TimeSpan.Zero);
+        }
+        Assert.Contains(host.Play((GiftBook book) => book.Since(host.Play((ServerClock clock) => clock.Today.Month)).ToArray()), gift => gift.Giver == client.Id);
+    }
+
     /// <summary>The week was over by a wrong clock, and went on.</summary>
     [Fact]
     public async Task A_week_of_chests_that_ends_twice_brings_what_he_has_reached_each_time()
