@@ -298,6 +298,20 @@ public sealed class LuckySpinTests() : EveningInRoom(areSeated: false)
     }
 
     [Fact]
+    public void Whoever_was_on_another_page_for_two_wheels_is_asked_once()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAuction);
+        Asks<TurntableEndRes>(Pck.RoomTurntableEnd, new TurntableEndReq { turntableUuid = BensWheel() });
+        TestApp.Run(0.5);
+        BensWheel();
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIAuction);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UICRTurntableStartTips));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UICRTurntableStartTips);
+        TestApp.Run(2);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UICRTurntableStartTips));
+    }
+
+    [Fact]
     public void Whoever_writes_as_the_wheel_stops_sees_the_name_when_he_has_done()
     {
         using var zoe = Zoe();

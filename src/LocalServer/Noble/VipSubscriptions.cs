@@ -153,7 +153,9 @@ sealed class VipSubscriptions(Vips vips, Purse purse, Products products, Receipt
         if (vips.LevelOf(player) > 0)
             return;
         Give(player, level);
-        Remember(player, level);
+        // The month itself may have ended by a clock that was ahead, and has begun all the same.
+        if (claims.CountOf(player, Month) != level)
+            Remember(player, level);
         GoOn(player);
     }
 

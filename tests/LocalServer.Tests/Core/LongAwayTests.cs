@@ -112,6 +112,22 @@ public sealed class LongAwayTests : ServerTests
         Assert.Equal(id, host.Play((Wardrobe wardrobe) => wardrobe.WornBy(client.Id, kind)));
     }
 
+    /// <summary>His month is over by the right time as well when he comes.</summary>
+    [Fact]
+    public async Task VIP_goes_on_when_its_owner_comes_back_though_it_has_ended_by_a_clock_that_was_months_ahead()
+    {
+        Subscribe();
+        client.Dispose();
+        foreach (var day in (int[])[100, 40])
+        {
+            await host.DisposeAsync();
+            host = await ServerHost.StartAsync(Options with { Start = Options.Start!.Value.AddDays(day) });
+            host.Advance(TimeSpan.FromSeconds(1));
+        }
+        (client, _) = await TestClient.InHall(host, "device A");
+        Assert.Equal((2, 1), Vip);
+    }
+
     [Fact]
     public async Task A_castle_that_has_renewed_itself_does_not_outlast_the_frame_that_came_with_it()
     {

@@ -25,14 +25,15 @@ public sealed class RoomTurntableHandler : IBaseHandler
     static void OnNoticeCreate(TurntableNoticeCreate notice)
     {
         Show(notice.Turntable);
+        var wheel = Data.Uuid;
         if (!Data.IsOwn)
-            UIManager.Inst.WhenInRoom(Invite);
+            UIManager.Inst.WhenInRoom(() => Invite(wheel));
     }
 
     /// <summary>As long as there is time to put his name on it.</summary>
-    static void Invite()
+    static void Invite(string wheel)
     {
-        if (!UIManager.Inst.ExistUI(UIDataMgr.UICRTurntable) && TurntableModel.CheckTurntableState(Data.Turntable).State == TurntableState.Signup)
+        if (Data.Uuid == wheel && !UIManager.Inst.ExistUI(UIDataMgr.UICRTurntable) && TurntableModel.CheckTurntableState(Data.Turntable).State == TurntableState.Signup)
             UIManager.Inst.ShowUIForms(UIDataMgr.UICRTurntableStartTips);
     }
 
