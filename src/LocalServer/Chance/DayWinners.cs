@@ -55,7 +55,9 @@ public sealed class DayWinners(GameFunds funds, Purse purse, Mailbox mailbox, Ha
         var prizes = Enumerable.Range(0, Shares.Count).Select(place => PrizeOf(game, place)).ToArray();
         foreach (var (place, (player, _)) in Of(game, day).Index())
         {
-            if (prizes[place] == 0 || !purse.Give(player, $"{game}: winners of {day}", Reason.DayWinner, Amount.Coins(prizes[place])))
+            // A day can end twice, when the machine's clock was ahead. In between it has begun anew.
+            var key = $"{game}: winners of {day}";
+            if (prizes[place] == 0 || !purse.Give(player, purse.Has(player, key) ? $"{key} {clock.Milliseconds}" : key, Reason.DayWinner, Amount.Coins(prizes[place])))
                 continue;
             funds.Add(game, new(Prizes: -prizes[place]));
             // Hardly anybody looks on when his day ends.

@@ -9,7 +9,7 @@ public sealed record ChangedLook(int Player);
 
 /// <summary>What players wear or use of what they own: one thing of each kind.</summary>
 [Service]
-public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue catalogue, Vips vips, Royals royals, LeagueBook leagues, Happenings happenings, OnlinePlayers online, ServerClock clock)
+public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue catalogue, Vips vips, Royals royals, LeagueBook leagues, Accounts accounts, Happenings happenings, OnlinePlayers online, ServerClock clock)
 {
     [SchemaStep(36, "what was worn before")]
     static void AddFormer(Database database) => database.Execute($"ALTER TABLE worn ADD COLUMN former INTEGER NOT NULL DEFAULT 0");
@@ -71,6 +71,13 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
     [Hears]
     void BringAllBack(LoggedIn arrival) => BringAllBack(arrival.Player);
 
+    [Hears]
+    void BringAllBack(CalendarLeapt leapt) => clock.After(TimeSpan.Zero, () =>
+    {
+        foreach (var player in online.Ids.ToArray())
+            BringAllBack(player);
+    });
+
     void BringAllBack(int player)
     {
         foreach (var kind in database.Read($"SELECT kind FROM worn WHERE player = {player} AND kind <= {GoodsKind.Frames}", static row => (GoodsKind)row.GetInt32(0)))
@@ -80,12 +87,15 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
     void BringBack(int player, GoodsKind kind)
     {
         var (worn, former) = FormerOf(player, kind);
-        if (worn <= 0 || Has(player, kind, worn))
+        if (worn <= 0 || Has(player, kind, worn) || IsClockBehind(player))
             return;
         if (former == 0 || !Wear(player, kind, former))
             TakeOff(player, kind);
         happenings.Tell(new LentLookEnded(player, kind, WornBy(player, kind) ?? 0));
     }
+
+    /// <summary>By a machine's clock that is years behind he has no level yet: what came with it is only hidden until the clock is put right.</summary>
+    bool IsClockBehind(int player) => accounts.Find(player)?.Registered > clock.Now;
 
     public void TakeOff(int player, GoodsKind kind)
     {

@@ -31,7 +31,10 @@ sealed class FriendIncome(Database database, ServerClock clock, Purse purse, Cla
 
     void Add(int player, int friend, double parts)
     {
+        // When the machine's clock was ahead, and today was paid by then, what comes still is paid with the next day.
         var day = clock.Today.DayNumber;
+        while (database.Number($"SELECT count(*) FROM friend_income WHERE player = {player} AND day = {day} AND paid = 1") > 0)
+            day++;
         var more = Math.Min((long)parts, Plan.MostADay * Per - database.Number($"SELECT sum(parts) FROM friend_income WHERE player = {player} AND day = {day}"));
         if (more > 0)
             database.Execute($"INSERT INTO friend_income (player, friend, day, parts) VALUES ({player}, {friend}, {day}, {more}) ON CONFLICT DO UPDATE SET parts = parts + excluded.parts");

@@ -79,10 +79,17 @@ sealed class PuzzleRanks(Database database, ServerClock clock, ComputerPlayers c
             {
                 foreach (var (place, (player, _)) in Of(game, week).Index())
                     if (computers.Find(player) == null && plan.PrizeOf(place + 1) is { Count: > 0 } prizes)
-                        mailbox.Send(player, game == MiniGamePlan.Blocks ? "week of blocks" : "week of fruits", week.DayNumber, prizes);
+                        Send(player, game == MiniGamePlan.Blocks ? "week of blocks" : "week of fruits", week.DayNumber, prizes);
                 database.Execute($"DELETE FROM puzzle_results WHERE week = {week.DayNumber} AND game = {game}");
             }
         });
+    }
+
+    /// <summary>A week can end twice, when the machine's clock was ahead. In between it has begun anew.</summary>
+    void Send(int player, string letter, int week, IReadOnlyList<Gift> prizes)
+    {
+        if (!mailbox.Send(player, letter, week, prizes))
+            mailbox.SendRest(player, letter, week, prizes);
     }
 
     // Asked for

@@ -26,9 +26,10 @@ sealed record RankEnd(Contest Contest, int Number, int Place, int Before = 0, in
 
 /// <summary>
 /// Keeps how contests have ended for people until they are told. Whoever missed several ends of one hears of the last; what the others brought comes by letter.
+/// A week can end twice, when the machine's clock was ahead. In between it has begun anew, so each end has its prizes.
 /// </summary>
 [Service]
-sealed class RankEnds(Database database, Presents presents, Mailbox mailbox)
+sealed class RankEnds(Database database, Presents presents, Mailbox mailbox, ServerClock clock)
 {
     const int SecondsOfDay = 86_400;
 
@@ -48,11 +49,14 @@ sealed class RankEnds(Database database, Presents presents, Mailbox mailbox)
         database.Execute($"INSERT INTO rank_ends VALUES ({player}, {end.Contest.ToString()}, {end.Number}, {end.Place}, {end.Before}, {end.After}, {JsonSerializer.Serialize(end.Gifts)})");
     }
 
-    /// <summary>Sends what an end has brought, for which the client has no window of its own or none any more.</summary>
+    /// <summary>Sends what an end has brought, for which the client has no window of its own or none any more. Legends keep their stars, and have no second letter for them.</summary>
     public void Write(int player, RankEnd end)
     {
-        if (end.Gifts.Count > 0)
-            mailbox.Send(player, $"{end.Contest}", end.Number, presents.Open(player, end.Gifts, end.Number, Random.Shared));
+        if (end.Gifts.Count == 0)
+            return;
+        var inside = presents.Open(player, end.Gifts, end.Number, Random.Shared);
+        if (!mailbox.Send(player, $"{end.Contest}", end.Number, inside) && end.Contest != Contest.Legends)
+            mailbox.SendRest(player, $"{end.Contest}", end.Number, inside);
     }
 
     /// <summary>What he has not been told yet, once. The prizes are his from then on.</summary>
@@ -63,7 +67,7 @@ sealed class RankEnds(Database database, Presents presents, Mailbox mailbox)
             return null;
         Forget(player, end);
         if (end.Gifts.Count > 0)
-            _ = presents.Give(player, $"{contest} {end.Number}", Reason.Event, end.Gifts, out got);
+            _ = presents.Give(player, $"{contest} {end.Number} {clock.Milliseconds}", Reason.Event, end.Gifts, out got);
         return end;
     }
 

@@ -95,6 +95,23 @@ public sealed class LongAwayTests : ServerTests
         Assert.Equal((2, 1), Vip);
     }
 
+    /// <summary>By that clock he had neither.</summary>
+    [Theory]
+    [InlineData(GoodsKind.Frames, 100_101)]
+    [InlineData(GoodsKind.Dice, 10_011)]
+    public async Task What_comes_with_VIP_or_a_royal_level_is_still_worn_after_a_start_with_a_clock_that_was_years_behind(GoodsKind kind, int id)
+    {
+        Subscribe();
+        Assert.True(host.Play((Purse purse) => purse.Give(client.Id, "riches", Reason.Bought, new Amount(GoodsKind.Riches, Count: 200_000))));
+        Assert.True(host.Play((Wardrobe wardrobe) => wardrobe.Wear(client.Id, kind, id)));
+        client.Dispose();
+        await host.DisposeAsync();
+        host = await ServerHost.StartAsync(Options with { Start = Options.Start!.Value.AddDays(32) });
+        host.Advance(TimeSpan.FromSeconds(1));
+        await StartYearsBehind(Options.Start!.Value.AddDays(32));
+        Assert.Equal(id, host.Play((Wardrobe wardrobe) => wardrobe.WornBy(client.Id, kind)));
+    }
+
     /// <summary>His month is over by the right time as well when he comes.</summary>
     [Fact]
     public async Task VIP_goes_on_when_its_owner_comes_back_though_it_has_ended_by_a_clock_that_was_months_ahead()
@@ -202,6 +219,19 @@ public sealed class LongAwayTests : ServerTests
         var letters = (await Letters()).Count;
         await ComeBackAfter(TimeSpan.FromDays(3));
         Assert.Equal((200, true, true, 0, 0, 1), (pack, mayEnter, mayName, chests, endOfCard, (await Letters()).Count - letters));
+    }
+
+    [Fact]
+    public async Task Whoever_has_given_gifts_keeps_his_place_after_a_start_with_a_clock_that_was_a_year_ahead()
+    {
+        host.Play((Database database) => database.Execute($"INSERT INTO gift_days VALUES ({GameDay.Of(Options.Start!.Value).DayNumber}, 1, {client.Id}, 7, 500, 0)"));
+        foreach (var days in (int[])[365, 0])
+        {
+            await host.DisposeAsync();
+            host = await ServerHost.StartAsync(Options with { Start = Options.Start!.Value.AddDays(days) });
+            host.Advance(TimeSpan.Zero);
+        }
+        Assert.Contains(host.Play((GiftBook book) => book.Since(host.Play((ServerClock clock) => clock.Today.Month)).ToArray()), gift => gift.Giver == client.Id);
     }
 
     /// <summary>The week was over by a wrong clock, and went on.</summary>

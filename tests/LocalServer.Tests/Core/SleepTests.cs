@@ -125,6 +125,24 @@ public sealed class SleepTests : ServerTests
         Assert.Equal([0, 0, 0, 1, 1, 1, 1], ended);
     }
 
+    /// <summary>Both have begun anew once the clock was right.</summary>
+    [Fact]
+    public void The_best_of_a_day_and_of_a_week_that_end_twice_have_their_prizes_each_time()
+    {
+        const int player = 1001, days = 7;
+        for (var look = 0; look < 2; look++)
+        {
+            host.Play((GameFunds funds) => funds.Add(Slots.SlotBookings.Game, new(Prizes: 100_000)));
+            host.Play((DayWinners winners) => winners.Count(Slots.SlotBookings.Game, player, 1_000_000));
+            host.Play((MiniGames.PuzzleRanks ranks) => ranks.Add(player, MiniGames.MiniGamePlan.Blocks, 1_000_000));
+            Sleep(TimeSpan.FromDays(days));
+            Sleep(TimeSpan.FromDays(-days));
+        }
+        Assert.Equal((2, 2), host.Play((Database database) => (
+            database.Number($"SELECT count(*) FROM goods_changes WHERE player = {player} AND reason = {Reason.DayWinner}"),
+            database.Number($"SELECT count(*) FROM mail WHERE player = {player} AND letter GLOB 'week of blocks*'"))));
+    }
+
     async Task StartAt(DateTimeOffset time)
     {
         await host.DisposeAsync();

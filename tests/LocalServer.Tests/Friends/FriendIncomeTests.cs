@@ -37,6 +37,27 @@ public sealed class FriendIncomeTests : ServerTests
     }
 
     [Fact]
+    public void What_a_friend_wins_on_a_day_that_a_wrong_clock_had_ended_already_is_shared_too()
+    {
+        var (ana, ben) = (host.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id), host.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id));
+        Assert.Null(host.Play((InvitedFriends friends) => friends.Enter(ben, friends.CodeOf(ana), "device B", "")));
+        // He counts after his first game.
+        Win();
+        Win();
+        foreach (var days in (int[])[1, -1])
+        {
+            host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(days)));
+            host.Play((Happenings happenings) => happenings.Tell(new Arrived(ana, 0)));
+        }
+        Win();
+        for (var day = 0; day < 3; day++, host.Advance(TimeSpan.FromDays(1)))
+            host.Play((Happenings happenings) => happenings.Tell(new Arrived(ana, 0)));
+        Assert.Equal(2, host.Play((Purse purse) => purse.RecordsOf(ana, GoodsKind.Coins, 50)).Count(static record => record.Reason == Reason.Invitation));
+
+        void Win() => host.Play((Happenings happenings) => happenings.Tell(new GameEnded(ben, new TableRequest(RoomType.Normal, TableMode.Public, 100, [new(ben, "", "", 1, false)]), 1, true, 10_000)));
+    }
+
+    [Fact]
     public void Whoever_has_played_bingo_before_he_enters_a_code_counts_at_once()
     {
         var (ana, ben) = (host.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id), host.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id));

@@ -72,7 +72,7 @@ public sealed class PurseTests : IDisposable
     public void Things_with_an_end_last_longer_when_they_come_again_and_are_taken_off_at_their_end()
     {
         var happenings = new Happenings(NullLogger<Happenings>.Instance);
-        var wardrobe = new Wardrobe(database, purse, GoodsCatalogue.Parse("{}"), new Vips(purse, new ServerOptions()), new Royals(database, purse, clock), leagues: null!, happenings, new OnlinePlayers(happenings), clock);
+        var wardrobe = new Wardrobe(database, purse, GoodsCatalogue.Parse("{}"), new Vips(purse, new ServerOptions()), new Royals(database, purse, clock), leagues: null!, new Accounts(database, happenings, clock), happenings, new OnlinePlayers(happenings), clock);
         var week = frame with { For = TimeSpan.FromDays(7) };
         Assert.False(wardrobe.Wear(Ann, GoodsKind.Frames, frame.Id));
         purse.Give(Ann, "first week", Reason.Bought, week);

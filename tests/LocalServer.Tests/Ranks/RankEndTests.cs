@@ -173,6 +173,42 @@ public sealed class RankEndTests : ServerTests
             Assert.NotEmpty((await later.Next<SupernovaStageRewardConfigResponse>()).supernovaStageConfigs);
     }
 
+    /// <summary>Whoever tries the future and comes back: the week is over by then, and begins anew.</summary>
+    void LookAhead()
+    {
+        foreach (var days in (int[])[33, -33])
+            host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(days)));
+    }
+
+    [Fact]
+    public async Task What_he_reaches_on_the_stage_after_a_clock_that_was_weeks_ahead_comes_by_letter_too()
+    {
+        GoTo(() => host.Play((SuperStars stars) => stars.Shown?.End) > host.Play((ServerClock clock) => clock.Now));
+        host.Play((Accounts accounts) => accounts.AddExperience(client.Id, 800));
+        LookAhead();
+        host.Play((Accounts accounts) => accounts.AddExperience(client.Id, 800));
+        host.Advance(week);
+        Assert.Equal(2, (await Letters()).Count(static title => title == "Left on the stage"));
+    }
+
+    [Fact]
+    public async Task Whoever_is_the_first_again_after_a_clock_that_was_weeks_ahead_has_the_prize_again()
+    {
+        Win(3_000_000);
+        LookAhead();
+        var first = await End();
+        Win(3_000_000);
+        host.Advance(week);
+        Assert.Equal([(1, 3), (1, 3)], [first, await End()]);
+
+        async Task<(int Rank, int Prizes)> End()
+        {
+            client.Send(new GlobalSettleRetsRequest { Idx = client.Id });
+            var end = Assert.Single((await client.Next<GlobalSettleRetsResponse>()).settleRets);
+            return (end.Rank, end.settleRewards.Count);
+        }
+    }
+
     [Fact]
     public async Task Something_is_always_on()
     {

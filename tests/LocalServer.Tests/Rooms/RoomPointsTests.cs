@@ -116,6 +116,45 @@ public sealed class RoomPointsTests : ServerTests
         Assert.Equal(20, (await Stand()).ActiveToday);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    public async Task What_her_room_earns_on_a_day_that_a_wrong_clock_had_ended_already_is_paid_too(int ahead)
+    {
+        const int Balloon = 80_003;
+        using var ben = await RoomClient.Open(host, "device B");
+        ben.LinkPhone(host);
+        host.Play((Purse purse) => purse.Give(ben.Id, "test", Reason.Welcome, Amount.Diamonds(1_000_000)));
+        await Give();
+        foreach (var days in (int[])[ahead, -ahead])
+        {
+            host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(days)));
+            await Look();
+        }
+        var first = Wages();
+        await Give();
+        for (var day = 0; day < 3; day++)
+        {
+            host.Advance(TimeSpan.FromDays(1));
+            await Look();
+        }
+        Assert.True(first > 0);
+        Assert.InRange(Wages(), 2 * first, long.MaxValue);
+
+        async Task Give()
+        {
+            await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+            await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+            Assert.Equal(1000, await ben.AskForCode(Pck.RoomDiamondGift, new SendDiamondGiftReq { giftId = Balloon, toId = ana.Id, Number = 50 }));
+            await ben.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq());
+            await Leave();
+        }
+
+        async Task Look() => Found(await ana.Ask<RespRoomWageInfo>("/room/wage_info", new ReqRoomWageInfo()));
+
+        long Wages() => host.Play((Purse purse) => purse.RecordsOf(ana.Id, GoodsKind.Coins, 99)).Where(static record => record.Reason == Reason.RoomSalary).Sum(static record => record.Count);
+    }
+
     [Fact]
     public async Task An_hour_of_talk_is_worth_points_on_the_next_day_once()
     {

@@ -21,8 +21,9 @@ sealed class GiftBook(Database database, ServerClock clock, GuestsAmongThemselve
     /// <summary>A month is the longest time that is ranked.</summary>
     const int DaysKept = 31;
 
+    /// <summary>Reckoned from the last day on which anybody gave something: the machine's clock may be far ahead.</summary>
     [Begins]
-    void ForgetOld() => database.Execute($"DELETE FROM gift_days WHERE day < {clock.Today.DayNumber - DaysKept}");
+    void ForgetOld() => database.Execute($"DELETE FROM gift_days WHERE day < (SELECT max(day) FROM gift_days WHERE day < {clock.Today.DayNumber}) - {DaysKept}");
 
     [Hears]
     void Forget(DeletedPlayer gone) => ForgetReceiver(database, $"receiver = {gone.Player}");

@@ -28,7 +28,18 @@ sealed class RoomWages(Rooms rooms, RoomProgress progress, Purse purse, GoodsCat
             return;
         var count = (long)happening.Count * happening.Receivers.Count;
         var points = count * (gift.Coins > 0 ? gift.Coins : gift.Diamonds * Given.PointsOfDiamond);
-        database.Execute($"INSERT INTO room_gifts VALUES ({guest.Room.Id}, {clock.Today.DayNumber}, {clock.Seconds}, {gift.Id}, {points})");
+        database.Execute($"INSERT INTO room_gifts VALUES ({guest.Room.Id}, {UnpaidDay(guest.Room)}, {clock.Seconds}, {gift.Id}, {points})");
+    }
+
+    static string KeyOf(Room room, int day) => $"wage {room.Id} {day}";
+
+    /// <summary>Today, unless the machine's clock was ahead and it was paid by then: what comes still is paid with the next day.</summary>
+    int UnpaidDay(Room room)
+    {
+        var day = clock.Today.DayNumber;
+        while (purse.Has(room.Owner, KeyOf(room, day)))
+            day++;
+        return day;
     }
 
     /// <summary>The owner has it as soon as he enters any room.</summary>
@@ -45,7 +56,7 @@ sealed class RoomWages(Rooms rooms, RoomProgress progress, Purse purse, GoodsCat
         database.Execute($"INSERT OR IGNORE INTO room_wages VALUES ({room.Id}, {today - 1}, {RateOf(progress.LevelOf(room))})");
         var rate = RateOfDay(room, today - 1);
         foreach (var (day, points) in database.Read($"SELECT day, sum(points) FROM room_gifts WHERE room = {room.Id} AND day < {today} GROUP BY day", row => (row.GetInt32(0), row.GetInt64(1))))
-            _ = purse.Give(room.Owner, $"wage {room.Id} {day}", Reason.RoomSalary, Amount.Coins(WageOf(points, rate)));
+            _ = purse.Give(room.Owner, KeyOf(room, day), Reason.RoomSalary, Amount.Coins(WageOf(points, rate)));
         database.Execute($"DELETE FROM room_gifts WHERE room = {room.Id} AND day < {today - 1}");
         database.Execute($"DELETE FROM room_wages WHERE room = {room.Id} AND day < {today - 1}");
     }
