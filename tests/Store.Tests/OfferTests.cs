@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vorna.Engine;
 using Vorna.LocalServer;
 using Vorna.LocalServer.Ludo;
@@ -32,6 +33,26 @@ public sealed class OfferTests : IDisposable
         Assert.Equal(before + 20_000, Buyer.CoinsOf(client));
         TestApp.Until(static () => Hand.Text(UIDataMgr.UIPiggyBank, "txtCurrent") == "0");
         client.AssertNothingFailed();
+    }
+
+    /// <summary>The cashier's button lies over the one that calls him.</summary>
+    [Fact]
+    public void Whoever_taps_a_price_twice_has_bought_nothing_yet()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIGameStore, GameStoreType.DIAMOND);
+        Hand.See(UIDataMgr.UIGameStore, "layout");
+        Hand.Tap(UIDataMgr.UIGameStore, "TabGroup/Undo");
+        Hand.See(UIDataMgr.UIGameStore, "undo_card/buy");
+        var price = Hand.Part(UIDataMgr.UIGameStore, "undo_card/buy")!;
+        var place = price.LocalToWorld(price.Rect.Centre) - new Vector2(0, price.Rect.Height / 4);
+        Pointer.Tap(place);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UICashier));
+        TestApp.Run(0.4);
+        Pointer.Tap(place);
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UICashier));
+        TestApp.Run(0.3);
+        Pointer.Tap(place);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UICashier));
     }
 
     [Fact]

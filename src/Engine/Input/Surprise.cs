@@ -34,7 +34,7 @@ public static partial class Surprise
     /// <summary>What happens so soon after a press is his doing.</summary>
     const double Consequence = 0.5;
 
-    /// <summary>Whoever presses a key so soon after its button has come hasn't seen it yet.</summary>
+    /// <summary>Whoever presses a button, or its key, so soon after it has come hasn't read it yet.</summary>
     const double Unseen = 0.5;
 
     /// <summary>In this time somebody sees that something has come, and holds his finger back.</summary>
@@ -81,16 +81,17 @@ public static partial class Surprise
     {
         if (state.Value.Tapped is not { } last || pressed == last.Node)
             return false;
-        return press.ClickCount > 1 || pressed != null && last.Node.Alive() is { ActiveInHierarchy: false } gone && gone.Rect.Contains(gone.WorldToLocal(press.Position))
-            && (IsUnread(pressed, gone) || Since(last.Time) < Consequence && LiesOn(gone, pressed, press.Position));
+        return press.ClickCount > 1 || pressed != null && last.Node.Alive() is { } tapped && tapped.Rect.Contains(tapped.WorldToLocal(press.Position))
+            && (IsUnread(pressed, tapped) || !tapped.ActiveInHierarchy && Since(last.Time) < Consequence && LiesOn(tapped, pressed, press.Position));
     }
 
     /// <summary>
     /// Whoever has seen nothing happen taps once more. Where the answer has just brought something that costs, he agrees to nothing by that: he has ended a search, and would lay
-    /// the stake for the next one.
+    /// the stake for the next one. Nor does he where a question has opened over what he has tapped, and its yes lies there.
     /// </summary>
-    static bool IsUnread(Node pressed, Node gone) =>
-        pressed.GetComponent<Selectable>()?.About is { } about && !about.Equals(gone.GetComponent<Selectable>()?.About) && IsFresh(pressed, isExpected: true);
+    static bool IsUnread(Node pressed, Node tapped) =>
+        pressed.GetComponent<Selectable>() is { About: { } about } button && !about.Equals(tapped.GetComponent<Selectable>()?.About)
+        && (tapped.ActiveInHierarchy ? Since(button.SeenAt) < Unseen : IsFresh(pressed, isExpected: true));
 
     internal static void NoteTap(Node tapped, PointerEvent press) => state.Value.Tapped = (tapped, Clock.RealTime, Clock.RealTime, press.PressPosition, press.ClickCount);
 

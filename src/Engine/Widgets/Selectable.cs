@@ -90,13 +90,16 @@ public abstract class Selectable : Component, IPointerDown, IPointerUp, IPointer
         About = about;
     }
 
+    /// <summary>When it has come, in <see cref="Clock.RealTime"/>.</summary>
+    internal double SeenAt { get; private set; } = double.NegativeInfinity;
+
     public bool IsPressed { get; private set; }
 
     protected bool IsHeld { get; private set; }
 
     protected internal override void OnEnabled() => ShowState();
 
-    protected internal override void OnSeen() => shownIn = Clock.Frame;
+    protected internal override void OnSeen() => (shownIn, SeenAt) = (Clock.Frame, Clock.RealTime);
 
     protected internal override void OnDisabled() => Press(false);
 

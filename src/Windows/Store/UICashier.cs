@@ -30,6 +30,8 @@ public sealed class UICashier : TopUIBase, IOpensWith<CashierQuestion>
     public void Display(CashierQuestion arg)
     {
         question = arg;
+        buy.BeginWith(arg);
+        later.BeginWith(arg);
         var item = StoreLogic.Inst.GetStoreItemByThirdId(arg.Product.Id);
         product.Content = Direction.Sign + item?.Title;
         price.Content = arg.Product.PriceText ?? "";

@@ -212,6 +212,27 @@ public class PointerTests
         }
     }
 
+    /// <summary>Many questions have their yes where the button lies that opens them.</summary>
+    [Theory]
+    [InlineData(0.35, 0, false)]
+    [InlineData(0.55, 0, true)]
+    [InlineData(0.35, 150, true)]
+    public void Whoever_taps_to_pay_agrees_to_nothing_that_has_opened_over_the_button_before_he_can_have_read_it(double pause, float beside, bool takesTap)
+    {
+        var yes = Place("yes", x: beside).AddComponent<Button>();
+        yes.About = 100;
+        yes.onClick.Add(() => heard.Add("paid"));
+        yes.Node.SetActive(false);
+        Place("buy").AddComponent<Button>().onClick.Add(() => yes.Node.SetActive(true));
+        yes.Node.SetAsLastSibling();
+        Pass(1);
+
+        Pointer.Tap(Vector2.Zero);
+        Pass(pause);
+        Pointer.Tap(new Vector2(beside, 0));
+        Assert.Equal(takesTap ? ["paid"] : [], heard);
+    }
+
     /// <summary>So every window asks for what it shows.</summary>
     [Theory]
     [InlineData(0, false)]
