@@ -162,6 +162,7 @@ public sealed class LightsTests : EveningInRoom
         var game = Hears<NoticeLightingGame>(Pck.RoomNoticeLightingGame).Game.Uuid;
         Asks<MicDownRes>(Pck.RoomMicDown, new MicDownReq());
         Assert.Equal(Code.Succ, Do(game, Action.Audience, stars: 5));
+        TestClient.Settle();
     }
 
     [Fact]
