@@ -360,11 +360,16 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
                 edited.Select(LineEdge(at, end: false), LineEdge(at, end: true));
             else
                 edited.MoveTo(at, false);
+            if (pointer.ClickCount == 1 && IsFreeRoom(pointer.Position))
+                edited.MoveTo(RowEdge(end: true), false);
         });
     }
 
+    /// <summary>Whoever draws his finger from there over the words chooses them.</summary>
     public void OnBeginDrag(PointerEvent pointer)
     {
+        if (IsFocused && pointer.ClickCount == 1 && IsFreeRoom(pointer.PressPosition))
+            Edit(() => edited.MoveTo(IndexAt(pointer.PressPosition), false));
     }
 
     public void OnDrag(PointerEvent pointer)
@@ -375,6 +380,18 @@ public class InputField : Selectable, IDeselect, IDrag, IBeginDrag, ITextTarget
 
     int IndexAt(Vector2 point) =>
         content.Length == 0 || label == null ? 0 : FromShown(label.CodePointAt(label.Node.WorldToLocal(point)));
+
+    /// <summary>
+    /// Beside words that are read the other way than the screen, such as an address on an Arabic one. Their beginning lies nearer, and whoever taps there goes on at their end.
+    /// </summary>
+    bool IsFreeRoom(Vector2 point)
+    {
+        if (content.Length == 0 || label == null || Direction.IsFromRight(content) == label.Node.ReadsFromRight)
+            return false;
+        var (place, area, isAtLeft) = (label.Node.WorldToLocal(point), label.Node.Rect, label.Node.ReadsFromRight);
+        var first = label.CodePointAt(place with { X = isAtLeft ? area.X : area.Max.X });
+        return label.CodePointAt(place) == first && (isAtLeft ? place.X < label.CaretAt(first).X : place.X > label.CaretAt(first).X);
+    }
 
     // The keyboard
 

@@ -47,6 +47,30 @@ public class InputFieldTests
         Assert.Null(Pointer.Selected);
     }
 
+    /// <summary>On an Arabic screen the free room lies before the first letter of an address.</summary>
+    [Theory]
+    [InlineData(false, "ana")]
+    [InlineData(false, "سلمى")]
+    [InlineData(true, "ana")]
+    [InlineData(true, "سلمى")]
+    public void Whoever_taps_beside_what_he_has_written_goes_on_at_its_end(bool rightToLeft, string written)
+    {
+        Direction.RightToLeft = rightToLeft;
+        var (beside, all) = (new Vector2(rightToLeft ? -100 : 100, 0), new Vector2(rightToLeft ? 190 : -190, 0));
+        Pointer.Tap(field.Node);
+        Keys.Type(written);
+        Pointer.Tap(field.Node, at: beside);
+        Keys.Type(written[..1]);
+        Assert.Equal(written + written[..1], field.Content);
+
+        Pointer.Down(beside / 2);
+        Pointer.Move(Vector2.Zero);
+        Pointer.Move(all);
+        Pointer.Up(all);
+        Keys.Type("7");
+        Assert.Equal("7", field.Content);
+    }
+
     [Fact]
     public void A_field_that_was_hidden_while_typing_can_be_typed_in_again()
     {
