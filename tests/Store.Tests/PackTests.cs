@@ -43,6 +43,22 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
+    public void What_is_sold_out_stays_grey_and_the_next_in_its_place_has_its_own_colour()
+    {
+        const int Diamonds = 2, Money = 3;
+        Open(DiscountTab.Basic);
+        Hand.See(UIDataMgr.UIStoreNew, "item_normal/buy");
+        var place = Hand.Part(UIDataMgr.UIStoreNew, "item_normal")!.GetComponent<NormalPack>()!;
+        var plate = place.Node.Find("buy")!.GetComponent<Image>()!;
+        string Colour(int spentType, int bought)
+        {
+            place.UpdateInfo(new AccountShopGiftPackModel { spentType = spentType, buyNum = bought, limitNum = 1 });
+            return plate.Style;
+        }
+        Assert.Equal(["btn green", "btn grey", "btn grey", "btn white"], [Colour(Money, 0), Colour(Money, 1), Colour(Money, 1), Colour(Diamonds, 0)]);
+    }
+
+    [Fact]
     public void Parts_of_a_skin_in_a_pack_say_at_a_tap_how_many_it_takes()
     {
         Open(DiscountTab.Basic);
