@@ -113,6 +113,23 @@ public sealed class PackTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void The_name_of_the_surprise_covers_nothing_that_celebrates_it()
+    {
+        StoreLogic.Inst.RequestStoreGifts(true);
+        TestApp.Until(static () => StoreLogic.Inst.Packs.Value is { Count: > 0 });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISurprise, StoreLogic.Inst.Packs.Value!.Find(static pack => pack is { type: 1, spentType: 1 })!);
+        Hand.See(UIDataMgr.UISurprise, "title");
+        TestApp.Run(1);
+        Hand.Draw("surprise of the day");
+        var name = Hand.Part(UIDataMgr.UISurprise, "title")!.WorldCorners();
+        var (least, most) = (name.Aggregate(Vector2.Min), name.Aggregate(Vector2.Max));
+        // The first is the light behind it all.
+        var things = Hand.Part(UIDataMgr.UISurprise, "Panel")!.Children[0].GetComponentsInChildren<Image>().Skip(1);
+        Assert.DoesNotContain(things, thing => thing.Node.WorldCorners() is var corners && corners.Aggregate(Vector2.Min) is var from && corners.Aggregate(Vector2.Max) is var to
+            && from.X < most.X && least.X < to.X && from.Y < most.Y && least.Y < to.Y);
+    }
+
     [Theory]
     [InlineData("open")]
     [InlineData("btn_open")]
