@@ -43,6 +43,22 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
+    public void What_is_sold_out_stays_grey_and_the_next_in_its_place_has_its_own_colour()
+    {
+        const int Diamonds = 2, Money = 3;
+        Open(DiscountTab.Basic);
+        Hand.See(UIDataMgr.UIStoreNew, "item_normal/buy");
+        var place = Hand.Part(UIDataMgr.UIStoreNew, "item_normal")!.GetComponent<NormalPack>()!;
+        var plate = place.Node.Find("buy")!.GetComponent<Image>()!;
+        string Colour(int spentType, int bought)
+        {
+            place.UpdateInfo(new AccountShopGiftPackModel { spentType = spentType, buyNum = bought, limitNum = 1 });
+            return plate.Style;
+        }
+        Assert.Equal(["btn green", "btn grey", "btn grey", "btn white"], [Colour(Money, 0), Colour(Money, 1), Colour(Money, 1), Colour(Diamonds, 0)]);
+    }
+
+    [Fact]
     public void Parts_of_a_skin_in_a_pack_say_at_a_tap_how_many_it_takes()
     {
         Open(DiscountTab.Basic);
@@ -95,6 +111,23 @@ public sealed class PackTests : IDisposable
         Buyer.Collect();
         TestApp.Until(static () => !IsUsable("item_draw/buy"));
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void The_name_of_the_surprise_covers_nothing_that_celebrates_it()
+    {
+        StoreLogic.Inst.RequestStoreGifts(true);
+        TestApp.Until(static () => StoreLogic.Inst.Packs.Value is { Count: > 0 });
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISurprise, StoreLogic.Inst.Packs.Value!.Find(static pack => pack is { type: 1, spentType: 1 })!);
+        Hand.See(UIDataMgr.UISurprise, "title");
+        TestApp.Run(1);
+        Hand.Draw("surprise of the day");
+        var name = Hand.Part(UIDataMgr.UISurprise, "title")!.WorldCorners();
+        var (least, most) = (name.Aggregate(Vector2.Min), name.Aggregate(Vector2.Max));
+        // The first is the light behind it all.
+        var things = Hand.Part(UIDataMgr.UISurprise, "Panel")!.Children[0].GetComponentsInChildren<Image>().Skip(1);
+        Assert.DoesNotContain(things, thing => thing.Node.WorldCorners() is var corners && corners.Aggregate(Vector2.Min) is var from && corners.Aggregate(Vector2.Max) is var to
+            && from.X < most.X && least.X < to.X && from.Y < most.Y && least.Y < to.Y);
     }
 
     [Theory]

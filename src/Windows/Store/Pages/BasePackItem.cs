@@ -27,6 +27,8 @@ public abstract class BasePackItem : BaseBehaviour
 
     StoreItem? storeItem => StoreLogic.Inst.GetStoreItem(pack?.productId);
 
+    protected bool IsForSale => pack != null && pack.buyNum < pack.limitNum && !IsExpired;
+
     bool IsExpired => pack is { expireTimeSpan: > 0 } && TimeHelper.ServerSeconds >= pack.expireTimeSpan;
 
     protected override void OnCreated() => Bind(buy, OnClickPurchase);
@@ -69,8 +71,8 @@ public abstract class BasePackItem : BaseBehaviour
         if (pack == null)
             return;
         var isLeft = pack.buyNum < pack.limitNum;
-        buy.Interactable = isLeft && !IsExpired;
-        diamond.SetActive(isLeft && !IsExpired && pack.spentType == Diamonds);
+        buy.Interactable = IsForSale;
+        diamond.SetActive(IsForSale && pack.spentType == Diamonds);
         price.Content = IsExpired ? LocalizationManager.GetLocalizationData("expired")
             : !isLeft ? LocalizationManager.GetLocalizationData("purchased")
             : pack.spentType switch
@@ -126,8 +128,8 @@ public sealed class NormalPack : BasePackItem
     public override void UpdateInfo(AccountShopGiftPackModel pack)
     {
         GetComponent<Image>()!.Style = pack.spentType == Diamonds ? "btn lagoon" : styles[pack.configId % styles.Length];
-        buyPlate.Style = pack.spentType == Diamonds ? "btn white" : "btn green";
         base.UpdateInfo(pack);
+        buyPlate.Style = !IsForSale ? "btn grey" : pack.spentType == Diamonds ? "btn white" : "btn green";
         worth.SetActive(pack.discount > 0);
         value.Content = TextFormat.Fill(LocalizationManager.GetLocalizationData("value_f"), pack.discount);
         rewards.ShowRows(pack.rewardConfig ?? [], static (cell, reward) =>
