@@ -88,7 +88,7 @@ public static partial class Surprise
         if (press.ClickCount > 1 || pressed != null && HasCutIn(pressed, last.Node))
             return true;
         return pressed != null && last.Node.Alive() is { } tapped && tapped.Rect.Contains(tapped.WorldToLocal(press.Position))
-            && (IsUnread(pressed, tapped) || !tapped.ActiveInHierarchy && (HasTakenItsPlace(pressed, tapped) || Since(last.Time) < Consequence && LiesOn(tapped, pressed, press.Position)));
+            && (IsUnread(pressed, tapped) || !tapped.ActiveInHierarchy && (HasTakenItsPlace(pressed) || Since(last.Time) < Consequence && LiesOn(tapped, pressed, press.Position)));
     }
 
     /// <summary>
@@ -99,11 +99,8 @@ public static partial class Surprise
         pressed.GetComponent<Selectable>() is { About: { } about } button && !about.Equals(tapped.GetComponent<Selectable>()?.About)
         && (tapped.ActiveInHierarchy ? Since(button.SeenAt) < Unseen : IsFresh(pressed, isExpected: true));
 
-    /// <summary>
-    /// On a slow line he taps once more before he can have seen the answer, and would stop what he has just started. What gives the same once more, as with gifts, takes each tap.
-    /// </summary>
-    static bool HasTakenItsPlace(Node pressed, Node tapped) =>
-        pressed.GetComponent<Selectable>() is { } button && Since(button.SeenAt) < Glance && (button.About is not { } about || !about.Equals(tapped.GetComponent<Selectable>()?.About));
+    /// <summary>On a slow line he taps once more before he can have seen the answer, and would stop what he has just started, or give the same gift twice.</summary>
+    static bool HasTakenItsPlace(Node pressed) => pressed.GetComponent<Selectable>() is { } button && Since(button.SeenAt) < Glance;
 
     /// <summary>On a slow line he goes on to something else before the answer comes. To what costs something, and opens just then under his finger, he hasn't agreed.</summary>
     static bool HasCutIn(Node pressed, Node tapped) =>

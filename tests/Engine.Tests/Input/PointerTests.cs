@@ -264,23 +264,24 @@ public class PointerTests
     [Theory]
     [InlineData(0.1, null, false)]
     [InlineData(0.3, null, true)]
-    [InlineData(0.1, 80_001, true)]
-    public void Whoever_taps_once_more_just_as_the_answer_comes_does_not_stop_what_he_has_started(double pause, int? gift, bool takesTap)
+    [InlineData(0.1, 80_001, false)]
+    [InlineData(0.3, 80_001, true)]
+    public void Whoever_taps_once_more_just_as_the_answer_comes_neither_stops_what_he_has_started_nor_gives_twice(double pause, int? gift, bool takesTap)
     {
-        var start = Place("start").AddComponent<Button>();
-        var stop = Place("stop").AddComponent<Button>();
-        start.About = stop.About = gift;
-        stop.onClick.Add(() => heard.Add("stop"));
-        stop.Node.SetActive(false);
+        var first = Place("first").AddComponent<Button>();
+        var next = Place("next").AddComponent<Button>();
+        first.About = next.About = gift;
+        next.onClick.Add(() => heard.Add("next"));
+        next.Node.SetActive(false);
         Pass(1);
 
         Pointer.Tap(Vector2.Zero);
         Pass(0.25);
-        start.Node.SetActive(false);
-        stop.Node.SetActive(true);
+        first.Node.SetActive(false);
+        next.Node.SetActive(true);
         Pass(pause);
         Pointer.Tap(Vector2.Zero);
-        Assert.Equal(takesTap ? ["stop"] : [], heard);
+        Assert.Equal(takesTap ? ["next"] : [], heard);
     }
 
     /// <summary>So every window asks for what it shows.</summary>
