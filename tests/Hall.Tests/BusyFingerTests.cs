@@ -260,4 +260,21 @@ public sealed class BusyFingerTests : IDisposable
         TapPlaceOf(UIDataMgr.UIMail, "Close");
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIMail));
     }
+
+    /// <summary>On a slow line he looks for the way out of a box before the answer closes it.</summary>
+    [Fact]
+    public void What_lies_behind_a_box_that_closes_with_an_answer_takes_no_tap_that_was_on_its_way_to_the_box()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMail);
+        Ask();
+        TestApp.Run(1);
+        VornaSwaggerApi.MailList(new MailListV2ParamModel { version = "1.0.0.0", limitNum = 1, languageId = 1 }).Then(static _ => UIManager.Inst.CloseUIForms(UIDataMgr.UIMsgBox));
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox), TestApp.Standstill);
+        TestApp.Run(0.1);
+        TapPlaceOf(UIDataMgr.UIMail, "Close");
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIMail));
+        TestApp.Run(0.2);
+        TapPlaceOf(UIDataMgr.UIMail, "Close");
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIMail));
+    }
 }

@@ -1001,6 +1001,35 @@ public sealed class GiftTests : IDisposable
 
     static Button? Send => Hand.Part(UIDataMgr.UICRGifts, "btn_send")?.GetComponent<Button>();
 
+    /// <summary>He has seen nothing happen. The button that gives the same once more lies where he taps.</summary>
+    [Fact]
+    public void On_a_slow_line_a_second_tap_that_is_on_its_way_when_the_answer_comes_gives_no_second_one()
+    {
+        const int rose = 80_001, price = 10;
+        Meet();
+        client.LinkPhone();
+        ben.SitDown();
+        OpenGifts();
+        Gifts.SetCurrentSelectProp(rose);
+        Gifts.SetReceiveUser(Ben);
+        var (before, place) = (Coins(), Send!.Node.LocalToWorld(Send.Node.Rect.Centre));
+        HoldRoomLine();
+        Pointer.Tap(place);
+        Wait(1);
+        ReleaseRoomLine();
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UICRGifts, "btn_combo"), TestApp.Standstill);
+        TestApp.Run(0.1);
+        Pointer.Tap(place);
+        TestClient.Settle();
+        Assert.Equal(before - price, Coins());
+        TestApp.Run(0.4);
+        Pointer.Tap(place);
+        TestClient.Settle();
+        Assert.Equal(before - 2 * price, Coins());
+
+        long Coins() => client.Server.Play((Purse purse) => purse.BalanceOf(Me).Coins);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -26,7 +26,7 @@ public sealed partial class UIManager
             // What he was about to tap in a box that goes by itself means nothing behind it.
             if (window == maskOwner && window.GetComponentInChildren<Button>(withInactive: true) != null)
                 foreach (var behind in open)
-                    Surprise.Note(behind.Node);
+                    Surprise.NoteUncovered(behind.Node);
         }
         SetMask();
         // Whoever closes a window often opens the next one at once; that one goes first.

@@ -8,7 +8,8 @@ namespace Vorna.Engine;
 /// <item>it is the first one, told again by the system (<see cref="IsEcho"/>);</item>
 /// <item>it is the second half of a double tap, or belongs to a quick series, and something else lies there now, or it would do the same twice (<see cref="IsSecondTap"/>);</item>
 /// <item>it falls through the place of what has gone with his last tap, onto the sheet below, or onto something there that costs and has come with the answer (<see cref="IsForWhatHasGone"/>);</item>
-/// <item>what lies there has just come by itself, or has become something else (<see cref="IsAt"/>).</item>
+/// <item>what lies there has just come by itself, or has become something else, or was covered by a box until the answer closed it (<see cref="IsAt"/>);</item>
+/// <item>it costs something, and has opened with the answer while his finger was on its way to something else (<see cref="HasCutIn"/>).</item>
 /// </list>
 /// Whatever else comes of his last press, also once a server has answered, is expected, and takes the next one at once.
 /// </summary>
@@ -27,6 +28,9 @@ public static partial class Surprise
 
     /// <summary>The same for the back key: not what lay below the window that is still seen leaving, nor below the line that he wrote.</summary>
     const double DoubleBack = 0.25;
+
+    /// <summary>So soon after something has come, nobody taps because of it: his finger was on its way to what lay there before.</summary>
+    const double Glance = 0.25;
 
     /// <summary>A tap is on its way for so long. Where lines move on all the time he has to come between two of them.</summary>
     public const double Reflex = 0.3;
@@ -81,8 +85,10 @@ public static partial class Surprise
     {
         if (state.Value.Tapped is not { } last || pressed == last.Node)
             return false;
-        return press.ClickCount > 1 || pressed != null && last.Node.Alive() is { } tapped && tapped.Rect.Contains(tapped.WorldToLocal(press.Position))
-            && (IsUnread(pressed, tapped) || !tapped.ActiveInHierarchy && Since(last.Time) < Consequence && LiesOn(tapped, pressed, press.Position));
+        if (press.ClickCount > 1 || pressed != null && HasCutIn(pressed, last.Node))
+            return true;
+        return pressed != null && last.Node.Alive() is { } tapped && tapped.Rect.Contains(tapped.WorldToLocal(press.Position))
+            && (IsUnread(pressed, tapped) || !tapped.ActiveInHierarchy && (HasTakenItsPlace(pressed) || Since(last.Time) < Consequence && LiesOn(tapped, pressed, press.Position)));
     }
 
     /// <summary>
@@ -92,6 +98,14 @@ public static partial class Surprise
     static bool IsUnread(Node pressed, Node tapped) =>
         pressed.GetComponent<Selectable>() is { About: { } about } button && !about.Equals(tapped.GetComponent<Selectable>()?.About)
         && (tapped.ActiveInHierarchy ? Since(button.SeenAt) < Unseen : IsFresh(pressed, isExpected: true));
+
+    /// <summary>On a slow line he taps once more before he can have seen the answer, and would stop what he has just started, or give the same gift twice.</summary>
+    static bool HasTakenItsPlace(Node pressed) => pressed.GetComponent<Selectable>() is { } button && Since(button.SeenAt) < Glance;
+
+    /// <summary>On a slow line he goes on to something else before the answer comes. To what costs something, and opens just then under his finger, he hasn't agreed.</summary>
+    static bool HasCutIn(Node pressed, Node tapped) =>
+        pressed.GetComponent<Selectable>() is { About: { } about } button && Since(button.SeenAt) < Glance && !about.Equals(tapped.Alive()?.GetComponent<Selectable>()?.About)
+        && IsFresh(pressed, isExpected: true);
 
     internal static void NoteTap(Node tapped, PointerEvent press) => state.Value.Tapped = (tapped, Clock.RealTime, Clock.RealTime, press.PressPosition, press.ClickCount);
 
@@ -114,6 +128,16 @@ public static partial class Surprise
         var isExpected = !isOther && (Cause == current.Presses || IsBesideRepeatedTap(node));
         if (!isExpected || !IsOwnHand)
             current.Fresh.Add((node, until, isExpected));
+    }
+
+    /// <summary>
+    /// A box that lay over it has closed. When that comes of the answer to his last press, he expects it, but can just be tapping something else in the box, such as the way out.
+    /// </summary>
+    public static void NoteUncovered(Node window)
+    {
+        Note(window);
+        if (!IsOwnHand)
+            state.Value.Fresh.Add((window, Clock.UnscaledTime + Glance, false));
     }
 
     /// <summary>Where he taps on and on, only what comes under his finger takes him by surprise: what has changed elsewhere he has turned to himself.</summary>

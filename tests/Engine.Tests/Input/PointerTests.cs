@@ -233,6 +233,57 @@ public class PointerTests
         Assert.Equal(takesTap ? ["paid"] : [], heard);
     }
 
+    /// <summary>On a slow line he goes on to something else before the answer to his first tap is there.</summary>
+    [Theory]
+    [InlineData(0.1, 100, false)]
+    [InlineData(0.3, 100, true)]
+    [InlineData(0.1, null, true)]
+    public void Whoever_taps_something_else_just_as_an_answer_opens_a_question_over_it_agrees_to_no_price(double pause, int? price, bool takesTap)
+    {
+        Place("ask").AddComponent<Button>();
+        Place("next", x: 300).AddComponent<Button>().onClick.Add(() => heard.Add("next"));
+        var yes = Place("yes", x: 300).AddComponent<Button>();
+        yes.About = price;
+        yes.onClick.Add(() => heard.Add("yes"));
+        yes.Node.SetActive(false);
+        Pass(1);
+
+        Pointer.Tap(Vector2.Zero);
+        Pass(0.2);
+        Surprise.Follow(Surprise.Presses, () =>
+        {
+            Surprise.Note(yes.Node);
+            yes.Node.SetActive(true);
+        });
+        Pass(pause);
+        Pointer.Tap(new Vector2(300, 0));
+        Assert.Equal(takesTap ? ["yes"] : [], heard);
+    }
+
+    /// <summary>The tap that repeats the first was on its way when the answer came.</summary>
+    [Theory]
+    [InlineData(0.1, null, false)]
+    [InlineData(0.3, null, true)]
+    [InlineData(0.1, 80_001, false)]
+    [InlineData(0.3, 80_001, true)]
+    public void Whoever_taps_once_more_just_as_the_answer_comes_neither_stops_what_he_has_started_nor_gives_twice(double pause, int? gift, bool takesTap)
+    {
+        var first = Place("first").AddComponent<Button>();
+        var next = Place("next").AddComponent<Button>();
+        first.About = next.About = gift;
+        next.onClick.Add(() => heard.Add("next"));
+        next.Node.SetActive(false);
+        Pass(1);
+
+        Pointer.Tap(Vector2.Zero);
+        Pass(0.25);
+        first.Node.SetActive(false);
+        next.Node.SetActive(true);
+        Pass(pause);
+        Pointer.Tap(Vector2.Zero);
+        Assert.Equal(takesTap ? ["next"] : [], heard);
+    }
+
     /// <summary>So every window asks for what it shows.</summary>
     [Theory]
     [InlineData(0, false)]
