@@ -50,6 +50,8 @@ public sealed class BlocksTests : IDisposable
     static void PlayToEnd(double care = 0.4)
     {
         var player = new BlocksPlayer(Game, new Random(1), care);
+        // He sees the board before he reaches for a block: the offer to go on has just left it.
+        TestApp.Run(0.3);
         while (State == MiniGameState.Playing)
         {
             var (index, anchor) = player.Choose();
