@@ -1,4 +1,3 @@
-using System.Buffers;
 using System.Diagnostics.CodeAnalysis;
 using System.IO.Compression;
 using ProtoBuf.Meta;
@@ -41,9 +40,10 @@ public static class Messages
 
     public static byte[] Encode(object message)
     {
-        var buffer = new ArrayBufferWriter<byte>();
-        Model.Serialize(buffer, message);
-        return buffer.WrittenSpan.ToArray();
+        // A buffer writer would take twice as long: for it the serializer measures every part before it writes it.
+        using var body = new MemoryStream();
+        Model.Serialize(body, message);
+        return body.ToArray();
     }
 
     /// <summary>The same, packed by gzip, for lists that can be long.</summary>

@@ -101,6 +101,18 @@ public class HallPlanTests
     }
 
     [Fact]
+    public void A_banner_comes_together_with_what_it_shows()
+    {
+        using var client = new TestClient();
+        TestClient.LogIn();
+        TestApp.Until(static () => Scene.FindComponent<H5EntranceItem>() != null);
+        Assert.Equal(0, Alpha());
+        TestApp.Until(static () => IsSeen("Gank") && Alpha() == 1);
+
+        static float Alpha() => Scene.FindComponent<H5EntranceItem>()!.Node.FindBelow("btnEnter")!.GetComponent<AlphaGroup>()?.Alpha ?? 1;
+    }
+
+    [Fact]
     public void Once_a_day_the_way_to_new_players_says_what_it_is_good_for()
     {
         using var client = new TestClient();

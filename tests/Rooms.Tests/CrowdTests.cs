@@ -172,6 +172,28 @@ public sealed class CrowdTests : IDisposable
     }
 
     [Fact]
+    public void Who_stood_on_the_second_page_is_found_also_when_so_many_have_gone_that_one_page_would_do()
+    {
+        TestClient.LogIn();
+        TestApp.Until(() => RoomNet.Inst.Authed);
+        for (var number = 0; number < 60; number++)
+            Come(number, level: 1);
+        UIHelper.EnterChatRoom(House);
+        TestApp.Until(() => Room.roomLogined.Value && Room.userOnlineList.Value!.Count >= 50);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomOnline);
+        Hand.See(UIDataMgr.UIRoomOnline, "onlineContent");
+        TestClient.Settle();
+        for (var number = 0; number < 20; number++)
+            client.Server.Play((ServerRooms rooms) => rooms.Leave(rooms.GuestOf(First + number)!));
+        TestApp.Until(() => Room.onlineCnt.Value <= 50 && Room.GetOnlineUserModelByUid(First + 19) == null);
+        var list = Hand.Part(UIDataMgr.UIRoomOnline, "onlineContent")!.GetComponent<List>()!;
+        list.MoveTo(list.Count - 1);
+        TestClient.Settle();
+        Assert.Equal(Room.onlineCnt.Value, Room.userOnlineList.Value!.Count);
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void One_of_them_is_found_by_his_number_in_the_digits_of_every_language()
     {
         TestClient.LogIn();

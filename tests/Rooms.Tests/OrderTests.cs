@@ -418,6 +418,44 @@ public sealed class OrderTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_sends_a_member_away_while_the_next_page_is_on_its_way_finds_all_others()
+    {
+        var room = client.Server.Play((LocalServer.Rooms rooms) => rooms.Find(own)!);
+        client.Server.Play((LocalServer.RoomBook book) =>
+        {
+            foreach (var member in LocalServer.ComputerPlayers.Everybody.Take(50))
+                book.SetRole(member, room, LocalServer.RoomRole.Member);
+        });
+        GuideManager.Inst.FinishGuide(GuideType.ROOM_TEXTURE_GUIDE);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomInfo);
+        Hand.See(UIDataMgr.UIChatRoomInfo, "tabs");
+        Hand.Tap(static () => UIManager.Inst.GetUI(UIDataMgr.UIChatRoomInfo)!.Node.FindBelow("tabs")!.Children[1]);
+        TestApp.Until(static () => Known.members.Count > 0);
+        TestClient.Settle();
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Hold(RoomApiProtocal.RoomMembers));
+        ReadOn();
+        TestApp.Until(() => client.Server.Play(static (LocalServer.LateAnswers late) => late.Waiting) == 1);
+        var gone = Known.members[2].UserId;
+        RoomLogic.RequestMemberRemove(gone);
+        TestApp.Until(() => !Known.members.Exists(member => member.UserId == gone));
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Release(RoomApiProtocal.RoomMembers));
+        TestApp.Until(static () =>
+        {
+            ReadOn();
+            return Known.members.Count == 50;
+        });
+        client.AssertNothingFailed();
+
+        static void ReadOn()
+        {
+            var list = UIManager.Inst.GetUI(UIDataMgr.UIChatRoomInfo)!.Node.FindBelow("members")!.GetComponent<List>()!;
+            list.MoveTo(list.Count - 1);
+        }
+    }
+
+    static ClientRoomMembers Known => Room.roomMembers.Value!;
+
+    [Fact]
     public void Who_sits_down_while_he_reads_the_list_of_people_stands_there_with_his_microphone()
     {
         Hand.Tap(UIDataMgr.UIChatRoom, "online");

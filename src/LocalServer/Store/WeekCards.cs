@@ -57,13 +57,16 @@ sealed class WeekCards(Offers offers, Products products, Gifts gifts, Claims cla
         return hasAll && claims.TimeOf(player, Collected) is { } last && GameDay.Of(last).Next.Start is var tomorrow && tomorrow < end ? tomorrow : end;
     }
 
-    bool IsCollected(int player) => claims.TimeOf(player, Collected) is { } last && GameDay.Of(last) == clock.Today;
+    string OfToday => $"week card {clock.Today}";
+
+    /// <summary>Also when the day comes twice: the machine's clock was ahead.</summary>
+    bool IsCollected(int player) => purse.Has(player, OfToday);
 
     [Post(VornaSwaggerProtocal.WeekcardRewardReceived)]
     public Answer<WeekcardRewardResultModel> Collect(ApiCall call)
     {
         if (offers.WeekCard is not { } card || !(EndOf(call.PlayerId, card) > clock.Now) || IsCollected(call.PlayerId) || claims.CountOf(call.PlayerId, Collected) >= card.Days
-            || !purse.Give(call.PlayerId, $"week card {clock.Today}", Reason.Shop, card.Gifts.Select(static gift => gift.Amount)))
+            || !purse.Give(call.PlayerId, OfToday, Reason.Shop, card.Gifts.Select(static gift => gift.Amount)))
             return Refusal.SoldOut;
         claims.Add(call.PlayerId, Collected);
         return new WeekcardRewardResultModel { receiveNum = claims.CountOf(call.PlayerId, Collected), rewardModels = gifts.Results(card.Gifts) };
@@ -83,11 +86,8 @@ sealed class WeekCards(Offers offers, Products products, Gifts gifts, Claims cla
     {
         if (sale.Product.Type != GoodsType.WeekCard)
             return;
-        var hadToday = IsCollected(sale.Player);
         claims.Forget(sale.Player, Bought);
         claims.Forget(sale.Player, Collected);
-        if (hadToday)
-            claims.Add(sale.Player, Collected, 0);
         claims.Add(sale.Player, Bought);
         sale.HandOut(ToModel(sale.Player));
     }

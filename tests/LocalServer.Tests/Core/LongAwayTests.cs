@@ -222,6 +222,22 @@ public sealed class LongAwayTests : ServerTests
     }
 
     [Fact]
+    public async Task The_gift_of_a_week_card_that_came_on_a_day_too_early_is_not_offered_again_on_that_day()
+    {
+        host.Play((Claims claims) => claims.Add(client.Id, "week card"));
+        foreach (var days in (int[])[1, -1])
+        {
+            await ComeBackAfter(() => host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(days))));
+            Assert.Equal(200, Code(await client.Post(VornaSwaggerProtocal.WeekcardRewardReceived, [])));
+        }
+        foreach (var isCollected in (bool[])[true, false])
+        {
+            await ComeBackAfter(TimeSpan.FromDays(1));
+            Assert.Equal(isCollected, (await client.Post(VornaSwaggerProtocal.AccountWeekcard, []))["data"]!["infoModel"]!["isReceived"]!.GetValue<bool>());
+        }
+    }
+
+    [Fact]
     public async Task Whoever_has_given_gifts_keeps_his_place_after_a_start_with_a_clock_that_was_a_year_ahead()
     {
         host.Play((Database database) => database.Execute($"INSERT INTO gift_days VALUES ({GameDay.Of(Options.Start!.Value).DayNumber}, 1, {client.Id}, 7, 500, 0)"));

@@ -104,9 +104,10 @@ public sealed partial class RoomData
     public ClientUserModel? GetUserOnlineLast() => userOnlineList.Value!.LastOrDefault();
 
     /// <inheritdoc cref="GetUserOnlineLast"/>
-    /// <returns>Nobody when all are on the first page.</returns>
+    /// <returns>Nobody when all are on the first page. Where many have gone, they would be there only once it is asked for again.</returns>
     public ClientUserModel? LastBeforeNextPage(UserListType type) =>
-        (type == UserListType.Deck ? deckCount : onlineCnt.Value) > MostAtTop ? (ListOf(type) ?? userOnlineList).Value!.LastOrDefault() : null;
+        (type == UserListType.Deck ? deckCount : onlineCnt.Value) > MostAtTop || type == UserListType.Default && userOnlineList.Value!.Count < onlineCnt.Value
+            ? (ListOf(type) ?? userOnlineList).Value!.LastOrDefault() : null;
 
     public ClientUserModel? GetUserSampleOnlineLast() => sampleOnlineList.Value!.LastOrDefault();
 

@@ -10,6 +10,9 @@ public sealed class H5EntranceItem : BaseBehaviour
     /// <summary>What lasts longer than this is not counted down.</summary>
     const int LongestCountdown = 60 * 24 * 60 * 60;
 
+    /// <summary>Seconds. What the banner shows mostly comes sooner, and an empty one would only flash.</summary>
+    const float Unseen = 0.3f;
+
     [Bind] readonly Node goLoading = null!;
     [Bind] readonly RawImage imgBanner = null!;
     [Bind] readonly WebView page = null!;
@@ -22,7 +25,11 @@ public sealed class H5EntranceItem : BaseBehaviour
     protected override void OnCreated()
     {
         btnEnter.onClick.Add(OnEnter);
-        page.onLoaded.Add(hasCome => goLoading.SetActive(!hasCome));
+        page.onLoaded.Add(hasCome =>
+        {
+            goLoading.SetActive(!hasCome);
+            Appear();
+        });
     }
 
     protected override void OnEnabled()
@@ -57,20 +64,29 @@ public sealed class H5EntranceItem : BaseBehaviour
         var isPage = WebView.IsOwn(address) && address.EndsWith(".html", StringComparison.Ordinal);
         imgBanner.Node.SetActive(!isPage);
         page.Node.SetActive(isPage);
-        if (!isPage)
+        if (isPage)
         {
-            PictureDownloader.Inst.GetRes(address, ResEnum.Pic, imgBanner, ShowPicture);
-            return;
+            page.Load(string.Create(CultureInfo.InvariantCulture, $"{address}?lang={LanguageManager.Inst.LangID}"));
+            // A page that is at hand can be there before the banner wakes and hears of it.
+            goLoading.SetActive(!page.IsDrawn);
         }
-        page.Load(string.Create(CultureInfo.InvariantCulture, $"{address}?lang={LanguageManager.Inst.LangID}"));
-        // A page that is at hand can be there before the banner wakes and hears of it.
-        goLoading.SetActive(!page.IsDrawn);
+        else
+            PictureDownloader.Inst.GetRes(address, ResEnum.Pic, imgBanner, ShowPicture);
+        if (!goLoading.ActiveSelf)
+            return;
+        Plate.Alpha = 0;
+        After(Unseen, Appear);
     }
+
+    AlphaGroup Plate => field ??= btnEnter.Node.GetOrAddComponent<AlphaGroup>();
+
+    void Appear() => Plate.FadeTo(1, WindowMotion.DimTime);
 
     void ShowPicture(ResCache picture)
     {
         imgBanner.Texture = picture.texture;
         goLoading.SetActive(false);
+        Appear();
     }
 
     void UpdateTime()

@@ -19,6 +19,8 @@ public sealed class ChatRoomInfoP2 : Component
     {
         members.Rows(static () => Room.roomMembers.Value?.members, static member => member.UserId, (CRInfoMemberItem row, RoomMember member) => row.SetInfo(member, m_isMaster));
         members.OnPull(static done => RoomLogic.Inst.RequestRoomMembersByPage(1, done), static done => RoomLogic.Inst.RequestRoomMembersByPage(Room.roomMembers.Value?.NextPage ?? 1, done));
+        // When somebody has gone while a page was on its way, there is still more behind the same row.
+        members.LoadTip.GoesOnAt = static () => Room.roomMembers.Value?.members is { Count: > 0 } known ? known.Count : null;
     }
 
     public void Clear()
