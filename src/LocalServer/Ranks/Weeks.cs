@@ -22,8 +22,9 @@ public sealed class Weeks
     public Weeks(Database database, ServerClock clock, Happenings happenings)
     {
         (this.database, this.clock, this.happenings) = (database, clock, happenings);
-        var known = (int)database.Number($"SELECT week FROM running_week");
-        Now = known == 0 || IsWrong(known) ? OfClock : known;
+        Now = (int)database.Number($"SELECT week FROM running_week") is > 0 and var known ? known : OfClock;
+        if (IsWrong(Now))
+            GoBack();
         Keep();
         clock.After(TimeSpan.Zero, EndOver);
     }
@@ -43,9 +44,17 @@ public sealed class Weeks
     {
         if (!IsWrong(Now))
             return;
-        Now = OfClock;
+        GoBack();
         Keep();
         clock.At(End, EndNext);
+    }
+
+    /// <summary>The weeks from there on have ended and had their prizes. They will end once more, and begin anew: what was won in them before counts no second time.</summary>
+    void GoBack()
+    {
+        var before = Now;
+        Now = OfClock;
+        database.Execute($"DELETE FROM winnings WHERE week >= {Now} AND week < {before}");
     }
 
     [SchemaStep(42, "the week that runs")]

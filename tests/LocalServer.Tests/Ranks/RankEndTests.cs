@@ -209,6 +209,30 @@ public sealed class RankEndTests : ServerTests
         }
     }
 
+    /// <summary>Some machines begin each day years behind, until the network tells them the time.</summary>
+    [Theory]
+    [InlineData(0, -3_000, 3_000)]
+    [InlineData(7, -14, 0)]
+    public async Task What_he_has_won_in_a_week_has_its_prize_once_wherever_the_clock_has_been_meanwhile(int before, int after, int then)
+    {
+        Leap(before);
+        Win(3_000_000);
+        host.Advance(week);
+        Assert.Single(await Ends());
+        Leap(after);
+        Leap(then);
+        host.Advance(week * 2);
+        Assert.Empty(await Ends());
+
+        void Leap(int days) => host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(days)));
+
+        async Task<List<GlobalSettleRet>> Ends()
+        {
+            client.Send(new GlobalSettleRetsRequest { Idx = client.Id });
+            return (await client.Next<GlobalSettleRetsResponse>()).settleRets;
+        }
+    }
+
     [Fact]
     public async Task Something_is_always_on()
     {
