@@ -216,6 +216,32 @@ public sealed class CardPartyTests : IDisposable
         TestApp.Until(static () => ShownToast?.Contains("500,000") == true);
     }
 
+    /// <summary>The phrases lie over the fields.</summary>
+    [Fact]
+    public void Whoever_taps_a_phrase_twice_lays_no_chip_on_the_field_below_it()
+    {
+        Enter();
+        // The whole time for chips lies before him.
+        TestApp.Until(static () => Phase == GameStatus.GameCountDown);
+        TestApp.Until(static () => Phase == GameStatus.GameStart && GamblingLogic.Inst.FreeBet!.Count > 0);
+        var before = Left();
+        Hand.Tap(UIDataMgr.UIGambling, "btn_emoji");
+        Hand.See(UIDataMgr.UILDQuickChatGambling, "nodeText");
+        var phrase = UIManager.Inst.GetUI(UIDataMgr.UILDQuickChatGambling)!.Node.GetComponentInChildren<ChatItem>()!.Node;
+        var place = phrase.LocalToWorld(phrase.Rect.Centre);
+        Pointer.Tap(place);
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UILDQuickChatGambling), TestApp.Standstill);
+        TestApp.Run(0.3);
+        Pointer.Tap(place);
+        TestClient.Settle();
+        Assert.Equal(before, Left());
+        TestApp.Run(0.5);
+        Pointer.Tap(place);
+        TestApp.Until(() => Left() != before);
+
+        (long Coins, int OfTheHouse) Left() => (client.CoinsOf(PlayerData.Inst.id), GamblingLogic.Inst.FreeBet!.Count);
+    }
+
     [Fact]
     public void Chips_on_the_house_are_free_also_when_they_are_repeated()
     {

@@ -184,6 +184,29 @@ public sealed class PieceTests
         Assert.NotNull(Scene.Find("option0"));
     }
 
+    /// <summary>The phrases lie over the board.</summary>
+    [Theory]
+    [InlineData(true, 0.15, false)]
+    [InlineData(true, 0.35, false)]
+    [InlineData(true, 0.55, true)]
+    [InlineData(false, 0.3, true)]
+    public void Whoever_taps_a_phrase_twice_chooses_no_piece_below_it_but_after_a_tap_beside_the_phrases_he_can_at_once(bool speaks, double pause, bool chooses)
+    {
+        using var table = new ScriptedTable(places: new() { [Walker] = new(12, Red) });
+        table.Turn(Red, PlayerTurnStatus.ChoosechessStart);
+        table.Offer((Walker, new MoveInfo(14, Red), 2), (Walker, new MoveInfo(0, Green), 5));
+        Scene.Current.Root.AddComponent<Game.GameHallMgr>().Init();
+        Pointer.Tap(Scene.Find("toggleEmoji")!);
+        TestApp.Run(1);
+        var place = Piece(Walker).Picture.LocalToWorld(Piece(Walker).Picture.Rect.Centre);
+        Pointer.Tap(speaks ? place : new Vector2(0, 400));
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UILDQuickChat));
+        TestApp.Run(pause);
+        Pointer.Tap(place);
+        TestApp.Run(0.1);
+        Assert.Equal(chooses, Scene.Find("option0") != null);
+    }
+
     [Fact]
     public void A_piece_behind_the_news_of_a_capture_can_be_chosen()
     {

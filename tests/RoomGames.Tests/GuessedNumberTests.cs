@@ -176,6 +176,27 @@ public sealed class GuessedNumberTests() : EveningInRoom(areSeated: false)
         Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIYesAndNoTips2));
     }
 
+    /// <summary>He wants to be asked no more today. A field lies where the upper rim of the button was.</summary>
+    [Fact]
+    public void Whoever_taps_twice_to_open_the_wheel_lays_no_chip()
+    {
+        OpenWheel();
+        GameVoucherManager.KeepAnswer("Bet", paysVouchers: false);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIGuessedNumber);
+        Hand.Tap(UIDataMgr.UIChatRoom, "games");
+        Hand.See(UIDataMgr.UICRJoyCenter, "btnGuessedNumber");
+        var (before, button) = (Diamonds, Hand.Part(UIDataMgr.UICRJoyCenter, "btnGuessedNumber")!);
+        var place = button.LocalToWorld(new(button.Rect.Centre.X, button.Rect.Max.Y - 4));
+        Pointer.Tap(place);
+        TestApp.Run(0.35);
+        Pointer.Tap(place);
+        TestClient.Settle();
+        Assert.Equal(before, Diamonds);
+        TestApp.Run(0.3);
+        Pointer.Tap(place);
+        TestApp.Until(() => Diamonds == before - GuessWheel.Chips[0]);
+    }
+
     [Fact]
     public void What_the_rules_promise_comes_back_in_the_long_run()
     {

@@ -7,7 +7,7 @@ namespace Vorna.Engine;
 /// <list type="bullet">
 /// <item>it is the first one, told again by the system (<see cref="IsEcho"/>);</item>
 /// <item>it is the second half of a double tap, or belongs to a quick series, and something else lies there now, or it would do the same twice (<see cref="IsSecondTap"/>);</item>
-/// <item>it falls through the place of what has gone with his last tap, onto the sheet below, or onto something there that costs and has come with the answer (<see cref="IsForWhatHasGone"/>);</item>
+/// <item>it falls through the place of what has gone with his last tap, onto the sheet or the board below, or onto something there that costs and has come in its stead (<see cref="IsForWhatHasGone"/>);</item>
 /// <item>what lies there has just come by itself, or has become something else, or was covered by a box until the answer closed it (<see cref="IsAt"/>);</item>
 /// <item>it costs something, and has opened with the answer while his finger was on its way to something else (<see cref="HasCutIn"/>).</item>
 /// </list>
@@ -87,9 +87,25 @@ public static partial class Surprise
             return false;
         if (press.ClickCount > 1 || pressed != null && HasCutIn(pressed, last.Node))
             return true;
-        return pressed != null && last.Node.Alive() is { } tapped && tapped.Rect.Contains(tapped.WorldToLocal(press.Position))
+        if (pressed == null || last.Node.Alive() is not { } tapped)
+            return false;
+        if (Since(last.Time) < Consequence && Pointer.IsSamePlace(last.Place, press.Position) && HasLostSheet(tapped) && !IsExpectedThere(pressed, last.Time))
+            return true;
+        return tapped.Rect.Contains(tapped.WorldToLocal(press.Position))
             && (IsUnread(pressed, tapped) || !tapped.ActiveInHierarchy && (HasTakenItsPlace(pressed) || Since(last.Time) < Consequence && LiesOn(tapped, pressed, press.Position)));
     }
+
+    /// <summary>The whole sheet on which it lies has gone, or is just leaving, as when he has chosen a phrase there.</summary>
+    static bool HasLostSheet(Node tapped)
+    {
+        var above = tapped.Parent;
+        while (above is { ActiveSelf: true } && above.GetComponent<AlphaGroup>() is not { Enabled: true, BlocksTouches: false })
+            above = above.Parent;
+        return above != null;
+    }
+
+    /// <summary>It has come of his tap and costs nothing. What was there before lay below the sheet: a piece on a board, a field for chips.</summary>
+    static bool IsExpectedThere(Node pressed, double tap) => pressed.GetComponent<Selectable>() is not { } button || button.SeenAt >= tap && button.About == null;
 
     /// <summary>
     /// Whoever has seen nothing happen taps once more. Where the answer has just brought something that costs, he agrees to nothing by that: he has ended a search, and would lay

@@ -364,6 +364,54 @@ public class PointerTests
         Assert.Contains("sheet click", heard);
     }
 
+    /// <summary>A phrase is said, and the sheet with the phrases lay over a board.</summary>
+    [Theory]
+    [InlineData(0.35, 0, false, false)]
+    [InlineData(0.35, 0, true, false)]
+    [InlineData(0.55, 0, false, true)]
+    [InlineData(0.35, 30, false, true)]
+    public void Whoever_taps_twice_on_a_sheet_that_goes_with_that_means_nothing_below_it(double pause, float beside, bool isStillSeen, bool takesTap)
+    {
+        Place("piece").AddComponent<Button>().onClick.Add(() => heard.Add("piece"));
+        var sheet = Place("sheet", size: 1000);
+        var group = sheet.AddComponent<AlphaGroup>();
+        Place("phrase", sheet).AddComponent<Button>().onClick.Add(() =>
+        {
+            group.BlocksTouches = false;
+            sheet.SetActive(isStillSeen);
+        });
+        Pass(1);
+
+        Pointer.Tap(Vector2.Zero);
+        Pass(pause);
+        Pointer.Tap(new Vector2(beside, 0));
+        Assert.Equal(takesTap ? ["piece"] : [], heard);
+    }
+
+    /// <summary>One box follows the other.</summary>
+    [Theory]
+    [InlineData(null, true)]
+    [InlineData(100, false)]
+    public void What_comes_in_the_place_of_a_sheet_takes_his_next_tap_there_unless_it_costs_something(int? price, bool takesTap)
+    {
+        var next = Place("next").AddComponent<Button>();
+        next.About = price;
+        next.onClick.Add(() => heard.Add("next"));
+        next.Node.SetActive(false);
+        var sheet = Place("sheet", size: 1000);
+        Place("open", sheet).AddComponent<Button>().onClick.Add(() =>
+        {
+            sheet.SetActive(false);
+            next.Node.SetActive(true);
+        });
+        Pass(1);
+
+        Pointer.Tap(Vector2.Zero);
+        Pass(0.35);
+        Pointer.Tap(Vector2.Zero);
+        Assert.Equal(takesTap ? ["next"] : [], heard);
+    }
+
     [Fact]
     public void A_drag_that_an_outer_node_takes_over_cancels_the_click()
     {
