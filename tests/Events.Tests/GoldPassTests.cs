@@ -295,6 +295,22 @@ public sealed class GoldPassTests : IDisposable
     }
 
     [Fact]
+    public void The_hall_shows_no_way_to_the_next_pass_beside_that_to_this_one()
+    {
+        client.PlayGame();
+        PlazaHttpRequest.Inst.GetAccountGoldPassDetail();
+        TestClient.Settle();
+        GoToEnd(secondsBefore: 60 * 60);
+        client.Open("first");
+        client.Server.Play(static (LateAnswers late) => late.Hold(VornaSwaggerProtocal.GoldPassNoticeConfig));
+        TestClient.LogIn();
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UIMain, "Left/EventPass"));
+        client.Server.Play(static (LateAnswers late) => late.Release(VornaSwaggerProtocal.GoldPassNoticeConfig));
+        TestApp.Until(static () => GoldPassNoticeModel.Instance.IsTime);
+        Assert.False(Hand.Shows(UIDataMgr.UIMain, "Left/PassNotice(Clone)"));
+    }
+
+    [Fact]
     public void The_notice_names_the_season_that_comes_next_also_when_one_begins_before_his_eyes()
     {
         TestClient.Settle();

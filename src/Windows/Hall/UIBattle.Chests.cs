@@ -89,12 +89,12 @@ public sealed partial class UIBattle
 
     void OnIsHasRewardChangeCallBack(object?[]? change) => OnIsHasRewardChangeCallBack();
 
+    static bool IsSeasonOpen => GoldPassMode.Instance.data.GetMainGoldPassConfig() is var config && TimeHelper.ServerSeconds is var now && config.isShow && config.startTime < now && now < config.endTime;
+
     /// <summary>Shows the way to the pass while its season runs, else the notice of the next one, if there is any.</summary>
     void SetMainGoldPassButton()
     {
-        var config = GoldPassMode.Instance.data.GetMainGoldPassConfig();
-        var now = TimeHelper.ServerSeconds;
-        var isOpen = PlayerData.Inst.BattleFlag && config.isShow && config.startTime < now && now < config.endTime;
+        var isOpen = PlayerData.Inst.BattleFlag && IsSeasonOpen;
         WindowMotion.Show(m_btnEventPass.Node, isOpen, m_btnEventPass.Node);
         if (isOpen || !PlayerData.Inst.BattleFlag)
             OnGoldPassNoticeChangeCallBack(false);
@@ -104,7 +104,8 @@ public sealed partial class UIBattle
 
     void OnGoldPassNoticeChangeCallBack(bool isShow)
     {
-        isShow &= PlayerData.Inst.BattleFlag;
+        // It is asked for before the season is known, and can be answered after that.
+        isShow &= PlayerData.Inst.BattleFlag && GoldPassMode.Instance.init && !IsSeasonOpen;
         if (isShow && m_eventPassNoticeObj.Alive() == null)
         {
             m_eventPassNoticeObj = Templates.Create(Widgets + "PassNotice", Left)!;
