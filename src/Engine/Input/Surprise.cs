@@ -95,9 +95,14 @@ public static partial class Surprise
             && (IsUnread(pressed, tapped) || !tapped.ActiveInHierarchy && (HasTakenItsPlace(pressed) || Since(last.Time) < Consequence && LiesOn(tapped, pressed, press.Position)));
     }
 
-    /// <summary>The whole sheet on which it lies has gone, or is just leaving, as when he has chosen a phrase there.</summary>
+    /// <summary>
+    /// The whole sheet on which it lies has gone, or is just leaving, as when he has chosen a phrase there. Whoever has put it away himself goes on below it: he closes one box
+    /// after the other.
+    /// </summary>
     static bool HasLostSheet(Node tapped)
     {
+        if (tapped.GetComponent<Button>() is { LeadsBack: true })
+            return false;
         var above = tapped.Parent;
         while (above is { ActiveSelf: true } && above.GetComponent<AlphaGroup>() is not { Enabled: true, BlocksTouches: false })
             above = above.Parent;
