@@ -89,7 +89,7 @@ public static partial class Surprise
             return true;
         if (pressed == null || last.Node.Alive() is not { } tapped)
             return false;
-        if (Since(last.Time) < Consequence && Pointer.IsSamePlace(last.Place, press.Position) && HasLostSheet(tapped) && !IsExpectedThere(pressed, last.Time))
+        if (Since(last.Time) < Consequence && Pointer.IsSamePlace(last.Place, press.Position) && HasLostSheet(tapped) && !IsExpectedThere(pressed, tapped, last.Time))
             return true;
         return tapped.Rect.Contains(tapped.WorldToLocal(press.Position))
             && (IsUnread(pressed, tapped) || !tapped.ActiveInHierarchy && (HasTakenItsPlace(pressed) || Since(last.Time) < Consequence && LiesOn(tapped, pressed, press.Position)));
@@ -109,8 +109,11 @@ public static partial class Surprise
         return above != null;
     }
 
-    /// <summary>It has come of his tap and costs nothing. What was there before lay below the sheet: a piece on a board, a field for chips.</summary>
-    static bool IsExpectedThere(Node pressed, double tap) => pressed.GetComponent<Selectable>() is not { } button || button.SeenAt >= tap && button.About == null;
+    /// <summary>
+    /// It has come of his tap, and costs nothing, or is about the same: he gives one more. What was there before lay below the sheet: a piece on a board, a field for chips.
+    /// </summary>
+    static bool IsExpectedThere(Node pressed, Node tapped, double tap) =>
+        pressed.GetComponent<Selectable>() is not { } button || button.SeenAt >= tap && (button.About is not { } about || about.Equals(tapped.GetComponent<Selectable>()?.About));
 
     /// <summary>
     /// Whoever has seen nothing happen taps once more. Where the answer has just brought something that costs, he agrees to nothing by that: he has ended a search, and would lay
