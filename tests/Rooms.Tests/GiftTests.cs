@@ -986,6 +986,27 @@ public sealed class GiftTests : IDisposable
         long Coins() => client.Server.Play((Purse purse) => purse.BalanceOf(Me).Coins);
     }
 
+    /// <summary>The button for more comes where he has tapped, as soon as the first one is given.</summary>
+    [Fact]
+    public void Whoever_taps_on_in_the_same_place_gives_one_more_with_his_second_tap()
+    {
+        const int rose = 80_001, price = 10;
+        Meet();
+        client.LinkPhone();
+        OpenGifts();
+        Gifts.SetCurrentSelectProp(rose);
+        Gifts.SetReceiveUser(Ben);
+        var (before, place) = (Coins(), Send!.Node.LocalToWorld(Send.Node.Rect.Centre));
+        Pointer.Tap(place);
+        TestApp.Until(static () => Hand.Shows(UIDataMgr.UICRGifts, "btn_combo"), TestApp.Standstill);
+        TestApp.Run(0.35);
+        Pointer.Tap(place);
+        TestClient.Settle();
+        Assert.Equal(before - 2 * price, Coins());
+
+        long Coins() => client.Server.Play((Purse purse) => purse.BalanceOf(Me).Coins);
+    }
+
     static string RoomLine => $"{SocketKind.Room}";
 
     void HoldRoomLine() => client.Server.Play(static (LateAnswers late) => late.Hold(RoomLine));

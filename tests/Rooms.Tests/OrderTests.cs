@@ -455,6 +455,36 @@ public sealed class OrderTests : IDisposable
 
     static ClientRoomMembers Known => Room.roomMembers.Value!;
 
+    /// <summary>Their arrows stand in the same corner.</summary>
+    [Fact]
+    public void Whoever_goes_back_from_the_backgrounds_goes_on_back_from_the_settings_as_soon_as_he_sees_them()
+    {
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomInfoSet);
+        Hand.Tap(UIDataMgr.UIChatRoomInfoSet, "Background");
+        Hand.See(UIDataMgr.UIBackgroundList, "btn_Close");
+        var arrow = Hand.Part(UIDataMgr.UIBackgroundList, "btn_Close")!;
+        CloseBoth(arrow.LocalToWorld(arrow.Rect.Centre), UIDataMgr.UIBackgroundList, UIDataMgr.UIChatRoomInfoSet);
+    }
+
+    [Fact]
+    public void Whoever_taps_beside_the_card_of_a_guest_puts_away_the_list_of_people_below_it_with_his_next_tap()
+    {
+        Hand.Tap(UIDataMgr.UIChatRoom, "online");
+        Hand.See(UIDataMgr.UIRoomOnline, "onlineContent/item");
+        MicOperateHelper.PlayerCard(Room.GetOnlineUserModelByUid(ben.Id)!, PermissionHelper.KickPermission.None);
+        Hand.See(UIDataMgr.UIRoomPlayerCard, "Panel");
+        CloseBoth(new(0, Scene.Current.Root.Size.Y / 2 - 20), UIDataMgr.UIRoomPlayerCard, UIDataMgr.UIRoomOnline);
+    }
+
+    static void CloseBoth(System.Numerics.Vector2 place, UIData above, UIData below)
+    {
+        Pointer.Tap(place);
+        Assert.Equal((false, true), (UIManager.Inst.ExistUI(above), UIManager.Inst.ExistUI(below)));
+        TestApp.Run(0.35);
+        Pointer.Tap(place);
+        Assert.False(UIManager.Inst.ExistUI(below));
+    }
+
     [Fact]
     public void Who_sits_down_while_he_reads_the_list_of_people_stands_there_with_his_microphone()
     {

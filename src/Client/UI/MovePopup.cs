@@ -15,7 +15,9 @@ public abstract class MovePopup : PopupUIBase
     {
         base.OnAwake();
         shownAt = m_panel.AnchoredPosition.Y;
-        Node.Find("btn_empty")?.GetComponent<Button>()?.onClick.Add(() => GoBack());
+        var beside = Node.Find("btn_empty")?.GetComponent<Button>();
+        beside?.LeadsBack = true;
+        beside?.onClick.Add(() => GoBack());
     }
 
     public override bool GoBack()

@@ -89,23 +89,31 @@ public static partial class Surprise
             return true;
         if (pressed == null || last.Node.Alive() is not { } tapped)
             return false;
-        if (Since(last.Time) < Consequence && Pointer.IsSamePlace(last.Place, press.Position) && HasLostSheet(tapped) && !IsExpectedThere(pressed, last.Time))
+        if (Since(last.Time) < Consequence && Pointer.IsSamePlace(last.Place, press.Position) && HasLostSheet(tapped) && !IsExpectedThere(pressed, tapped, last.Time))
             return true;
         return tapped.Rect.Contains(tapped.WorldToLocal(press.Position))
             && (IsUnread(pressed, tapped) || !tapped.ActiveInHierarchy && (HasTakenItsPlace(pressed) || Since(last.Time) < Consequence && LiesOn(tapped, pressed, press.Position)));
     }
 
-    /// <summary>The whole sheet on which it lies has gone, or is just leaving, as when he has chosen a phrase there.</summary>
+    /// <summary>
+    /// The whole sheet on which it lies has gone, or is just leaving, as when he has chosen a phrase there. Whoever has put it away himself goes on below it: he closes one box
+    /// after the other.
+    /// </summary>
     static bool HasLostSheet(Node tapped)
     {
+        if (tapped.GetComponent<Button>() is { LeadsBack: true })
+            return false;
         var above = tapped.Parent;
         while (above is { ActiveSelf: true } && above.GetComponent<AlphaGroup>() is not { Enabled: true, BlocksTouches: false })
             above = above.Parent;
         return above != null;
     }
 
-    /// <summary>It has come of his tap and costs nothing. What was there before lay below the sheet: a piece on a board, a field for chips.</summary>
-    static bool IsExpectedThere(Node pressed, double tap) => pressed.GetComponent<Selectable>() is not { } button || button.SeenAt >= tap && button.About == null;
+    /// <summary>
+    /// It has come of his tap, and costs nothing, or is about the same: he gives one more. What was there before lay below the sheet: a piece on a board, a field for chips.
+    /// </summary>
+    static bool IsExpectedThere(Node pressed, Node tapped, double tap) =>
+        pressed.GetComponent<Selectable>() is not { } button || button.SeenAt >= tap && (button.About is not { } about || about.Equals(tapped.GetComponent<Selectable>()?.About));
 
     /// <summary>
     /// Whoever has seen nothing happen taps once more. Where the answer has just brought something that costs, he agrees to nothing by that: he has ended a search, and would lay

@@ -27,6 +27,9 @@ public class Button : Selectable, IPointerClick
 
     public bool Repeats { get => repeats; set => repeats = value; }
 
+    /// <summary>He taps it to put away the sheet on which it lies: his next tap is for what he sees then.</summary>
+    public bool LeadsBack { get; set; }
+
     /// <summary>Whether a tap counts. The second half of a double tap does not: what the button does is on its way already.</summary>
     protected bool TakesTap()
     {

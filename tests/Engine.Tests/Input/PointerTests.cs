@@ -388,18 +388,21 @@ public class PointerTests
         Assert.Equal(takesTap ? ["piece"] : [], heard);
     }
 
-    /// <summary>One box follows the other.</summary>
+    /// <summary>One box follows the other, or a button that gives the same once more.</summary>
     [Theory]
-    [InlineData(null, true)]
-    [InlineData(100, false)]
-    public void What_comes_in_the_place_of_a_sheet_takes_his_next_tap_there_unless_it_costs_something(int? price, bool takesTap)
+    [InlineData(null, null, true)]
+    [InlineData(null, 100, false)]
+    [InlineData(100, 100, true)]
+    public void What_comes_in_the_place_of_a_sheet_takes_his_next_tap_there_unless_it_costs_something_else(int? hasPaid, int? price, bool takesTap)
     {
         var next = Place("next").AddComponent<Button>();
         next.About = price;
         next.onClick.Add(() => heard.Add("next"));
         next.Node.SetActive(false);
         var sheet = Place("sheet", size: 1000);
-        Place("open", sheet).AddComponent<Button>().onClick.Add(() =>
+        var open = Place("open", sheet).AddComponent<Button>();
+        open.About = hasPaid;
+        open.onClick.Add(() =>
         {
             sheet.SetActive(false);
             next.Node.SetActive(true);

@@ -19,8 +19,10 @@ public sealed class WayBack : Component
 
     protected override void OnCreated()
     {
+        var button = GetComponent<Button>()!;
+        button.LeadsBack = true;
         if (closes)
-            GetComponent<Button>()!.onClick.Add(() => Window?.OnCloseBtnDown());
+            button.onClick.Add(() => Window?.OnCloseBtnDown());
     }
 
     /// <summary>What lies over all of it in its window takes the tap, but nothing that lies over the window.</summary>
