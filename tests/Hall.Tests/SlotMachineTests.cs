@@ -186,6 +186,19 @@ public sealed class SlotMachineTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    /// <summary>Whoever opens the machine just as his line to the rooms opens asks twice to be let in.</summary>
+    [Fact]
+    public void Whoever_is_let_in_once_more_while_the_reels_run_sees_where_they_stop()
+    {
+        Enter();
+        (Data.IsSlotTestOpenWant, Data.SlotTestWantItems) = (true, [.. planes]);
+        RoomNet.Inst.SendMsg(Enums.Pck.RECREATIONSlotEnter, new EnterSlotGameReq());
+        Machine.Controller.StartSlot(isAuto: false);
+        TestApp.Until(static () => Data.CurrentSlotRes != null);
+        TestApp.Until(static () => IsIdle);
+        Assert.Equal(planes, Enumerable.Range(0, 15).Select(static place => SignAt(place % 5, place / 5)));
+    }
+
     [Fact]
     public void Wild_signs_side_by_side_win_a_part_of_the_jackpot()
     {

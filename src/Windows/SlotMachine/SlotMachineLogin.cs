@@ -14,6 +14,10 @@ public sealed class SlotMachineLogin : SlotMachinePart
     [Bind("Loading")] readonly AlphaGroup waiting = null!;
 
     bool _isNeedLogin, isWaiting;
+
+    /// <summary>He was let in on this line, and plays.</summary>
+    bool isIn;
+
     long _lastLoginTime;
 
     UISlotMachine Window => field ??= GetComponent<UISlotMachine>()!;
@@ -24,13 +28,13 @@ public sealed class SlotMachineLogin : SlotMachinePart
         Hear(EventManager.Inst.RoomNetConnected, OnNetConnected);
         Hear<AuthRes?>(Pck.Authentication, OnAuthentication);
         Hear<EnterSlotGameRes?>(Pck.RECREATIONSlotEnter, OnLoginRes);
-        Hear(EventEnum.SlotGameEnterMiss, Login);
+        Hear(EventEnum.SlotGameEnterMiss, LoginAnew);
     }
 
     public void Begin()
     {
         _isNeedLogin = false;
-        Login();
+        LoginAnew();
         if (!RoomNet.Inst.Authed)
             RoomNet.Inst.StartConnect();
     }
@@ -56,6 +60,12 @@ public sealed class SlotMachineLogin : SlotMachinePart
             Login();
     }
 
+    void LoginAnew()
+    {
+        isIn = false;
+        Login();
+    }
+
     void Login()
     {
         _lastLoginTime = TimeHelper.ServerSeconds;
@@ -72,7 +82,8 @@ public sealed class SlotMachineLogin : SlotMachinePart
                 (_isNeedLogin, _lastLoginTime) = (false, TimeHelper.ServerSeconds);
                 UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnectBox);
                 UIManager.Inst.DestoryUIForms(UIDataMgr.UIGatewayReconnect);
-                Window.Enter(reply!.M);
+                Window.Enter(reply!.M, isIn);
+                isIn = true;
                 break;
             case Code.LoginEntered:
                 _isNeedLogin = false;
@@ -99,6 +110,7 @@ public sealed class SlotMachineLogin : SlotMachinePart
 
     void LostNet()
     {
+        isIn = false;
         if (!UIManager.Inst.ExistUIs(UIDataMgr.UIGatewayReconnect, UIDataMgr.UIReconnectBox) && !isWaiting)
             ShowReconnect(Patience);
         Controller.WebsocketRequestManager.Clear();

@@ -156,13 +156,14 @@ public sealed class UISlotMachine : MainUIBase, IOpensWith<long>
     // The game
 
     /// <summary>The server has let him in, for the first time or after his line was broken.</summary>
-    public void Enter(SlotMachineModel model)
+    /// <param name="isAgain">He had come just as his line opened, and has asked twice: he plays already, and the answer to his spin is on its way.</param>
+    public void Enter(SlotMachineModel model, bool isAgain)
     {
         TutorialController.Inst.Finish();
         // What was drawn before the line broke goes on as if nothing had been.
         if (_controller.ShowsResult)
             _controller.WebsocketRequestManager.Clear();
-        else
+        else if (!isAgain)
             InitAll();
         Login.SetLoading(false);
         ActiveOpMachineMask(false);
