@@ -34,6 +34,28 @@ public class HallNewsTests
         Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIUpdate));
     }
 
+    /// <summary>They lay over the tabs of the friends, and over the first row of other pages.</summary>
+    [Theory]
+    [InlineData(MainType.EVENTS)]
+    [InlineData(MainType.BATTLE)]
+    [InlineData(MainType.CHAT)]
+    [InlineData(MainType.SOCIAL)]
+    public void News_that_run_along_the_edge_leave_every_page_to_be_read(MainType page)
+    {
+        OpenHall();
+        EventManager.Invoke(EventEnum.UIMainTabChange, page);
+        UIManager.Inst.ShowSystemNotice("Your last game broke off", LanguageManager.Inst.LangID);
+        TestApp.Run(2);
+        var news = Scene.FindComponent<NoticeController>()!.GetComponentInChildren<Image>()!.Node;
+        var (below, top) = (news.LocalToWorld(news.Rect.Min).Y, news.Parent!.LocalToWorld(news.Parent.Rect.Max).Y);
+        // The other pages lie above the screen.
+        var words = UIManager.Inst.GetUI(UIDataMgr.UIMain)!.Node.GetComponentsInChildren<Text>().Where(text => HeightOf(text) < top).ToLookup(text => HeightOf(text) < below, static text => text.Content);
+        Assert.NotEmpty(words[true]);
+        Assert.Empty(words[false]);
+
+        static float HeightOf(Text text) => text.Node.LocalToWorld(text.Node.Rect.Centre).Y;
+    }
+
     /// <summary>His line was dead, and so the server doesn't know of it.</summary>
     [Fact]
     public void What_one_player_was_shown_is_not_forgotten_while_another_one_plays()

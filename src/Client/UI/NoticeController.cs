@@ -9,13 +9,9 @@ public sealed class NoticeController : BaseBehaviour
     const float speed = 250;
     const float Margins = 153;
 
-    /// <summary>From the upper edge. In a round of bingo it lies over the heads: below them stand the numbers that have been called.</summary>
-    const float Usual = 148, InBingo = 84;
-
     /// <summary>Seconds after which it is looked again whether somebody can read it.</summary>
     const float Glance = 0.5f;
 
-    [Bind] readonly Node place = null!;
     [Bind] readonly Node noticeTextBg = null!;
     [Bind("noticeTextBg/noticeText")] readonly Text m_TxtMsg = null!;
 
@@ -77,7 +73,6 @@ public sealed class NoticeController : BaseBehaviour
         After(Glance, Look);
         if (isWaiting)
             return;
-        place.AnchoredPosition = new Vector2(0, UIManager.Inst.ExistUI(UIDataMgr.UIBingo) ? -InBingo : -Usual);
         var width = Width;
         noticeTextBg.Size = noticeTextBg.Size with { X = width };
         var length = Math.Max(width, m_TxtMsg.PreferredWidth);

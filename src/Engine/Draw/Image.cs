@@ -226,7 +226,7 @@ public class Image : Graphic
             if (HasBox && Shown == null && fillMethod == FillMethod.Horizontal)
             {
                 var width = Math.Max(size.Width * fillAmount, Math.Min(size.Height, size.Width));
-                PaintBox(canvas, new SKSize(width, size.Height), alpha, Direction.RightToLeft ? size.Width - width : 0);
+                PaintBox(canvas, new SKSize(width, size.Height), alpha, Node.ReadsFromRight ? size.Width - width : 0);
                 return;
             }
             canvas.Save();
@@ -308,7 +308,7 @@ public class Image : Graphic
         {
             case FillMethod.Horizontal:
                 var width = size.Width * fillAmount;
-                canvas.ClipRect(SKRect.Create(Direction.RightToLeft ? size.Width - width : 0, 0, width, size.Height));
+                canvas.ClipRect(SKRect.Create(Node.ReadsFromRight ? size.Width - width : 0, 0, width, size.Height));
                 break;
             case FillMethod.Vertical:
                 canvas.ClipRect(new SKRect(0, size.Height * (1 - fillAmount), size.Width, size.Height));

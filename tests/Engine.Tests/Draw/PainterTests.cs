@@ -577,5 +577,20 @@ public sealed class PainterTests
         Assert.Equal((!rightToLeft, rightToLeft), (pixels.GetPixel(2, 97).Alpha > 0, pixels.GetPixel(197, 97).Alpha > 0));
     }
 
+    /// <summary>What moves on it, such as a knob, begins there too.</summary>
+    [Theory]
+    [InlineData(false, null, false)]
+    [InlineData(true, null, true)]
+    [InlineData(true, false, false)]
+    public void A_bar_fills_from_the_side_where_what_it_belongs_to_begins(bool rightToLeft, bool? mirrors, bool isFromRight)
+    {
+        Direction.RightToLeft = rightToLeft;
+        var bar = New<Image>(root, new Vector2(200, 40));
+        (bar.Fill, bar.Type, bar.FillAmount, bar.Node.Mirrors) = ("white", ImageType.Filled, 0.5f, mirrors);
+        using var picture = Painter.Picture(bar.Node);
+        using var pixels = SKBitmap.FromImage(picture);
+        Assert.Equal((!isFromRight, isFromRight), (pixels.GetPixel(20, 20).Alpha > 0, pixels.GetPixel(180, 20).Alpha > 0));
+    }
+
     static bool Near(SKColor a, SKColor b) => Math.Abs(a.Red - b.Red) + Math.Abs(a.Green - b.Green) + Math.Abs(a.Blue - b.Blue) <= 8;
 }
