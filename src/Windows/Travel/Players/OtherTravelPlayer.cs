@@ -21,9 +21,17 @@ public sealed class OtherTravelPlayer : BaseTravelPlayer
             Bind(crosshair, () => OnClickSteal(crosshair));
     }
 
+    static bool IsGroping => Controller?.WebsocketRequestManager.HasRequest(WebsocketRequestEnum.UseMascot) == true;
+
+    protected override void OnUpdate()
+    {
+        foreach (var crosshair in StealCrosshairs)
+            crosshair.IsBusy = IsGroping;
+    }
+
     void OnClickSteal(Button crosshair)
     {
-        if (UITravel.Current is not { } screen || screen.Controller.WebsocketRequestManager.HasRequest(WebsocketRequestEnum.UseMascot))
+        if (UITravel.Current is not { } screen || IsGroping)
             return;
         screen.Theft.CrosshairTarget = crosshair.Node.Position;
         Present(crosshair, false);
