@@ -116,6 +116,7 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
         auctionItem = item ?? auctionItem;
         goodsDetails.Node.SetActive(false);
         isBidding = false;
+        bid.KillTweens();
         bid.AnchoredPosition = bid.AnchoredPosition with { Y = -bid.Size.Y };
         btn_bidMask.Node.SetActive(false);
         if (auctionItem == null)
