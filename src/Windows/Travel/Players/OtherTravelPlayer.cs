@@ -12,7 +12,7 @@ public sealed class OtherTravelPlayer : BaseTravelPlayer
     [Bind] readonly Button btnAttackCrosshair = null!;
     [Bind] readonly TravelTalk travelTalk = null!;
 
-    Button[] StealCrosshairs => [btnStealCrosshair1, btnStealCrosshair2, btnStealCrosshair3];
+    Button[] StealCrosshairs => field ??= [btnStealCrosshair1, btnStealCrosshair2, btnStealCrosshair3];
 
     protected override void OnCreated()
     {
@@ -25,8 +25,9 @@ public sealed class OtherTravelPlayer : BaseTravelPlayer
 
     protected override void OnUpdate()
     {
+        var isBusy = IsGroping;
         foreach (var crosshair in StealCrosshairs)
-            crosshair.IsBusy = IsGroping;
+            crosshair.IsBusy = isBusy;
     }
 
     void OnClickSteal(Button crosshair)
