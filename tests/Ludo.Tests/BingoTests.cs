@@ -1,6 +1,7 @@
 using System.Text.Json;
 using BingoGame;
 using Vorna.Engine;
+using Vorna.LocalServer;
 
 namespace Vorna.Tests;
 
@@ -232,6 +233,28 @@ public sealed class BingoTests : IDisposable
         Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
         TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIBingo));
         Assert.Equal(marks, Marks);
+        client.AssertNothingFailed();
+    }
+
+    /// <summary>On a slow line his round is told to him again when he has already turned to something there.</summary>
+    [Fact]
+    public void What_somebody_opens_as_soon_as_he_is_back_at_his_round_stays_open()
+    {
+        Begin();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMedalRank);
+        TestApp.Run(1);
+        var returns = 0;
+        EventManager.Inst.BingoEnterRoom += _ => returns++;
+        client.Server.Play(static (LateAnswers late) => late.Hold(nameof(SocketKind.Gateway)));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIMedalRank);
+        var soon = Clock.RealTime + 1;
+        TestApp.Until(() => Clock.RealTime > soon);
+        Keys.Press("Escape");
+        TestApp.Until(static () => UIManager.Inst.Question != null);
+        client.Server.Play(static (LateAnswers late) => late.Release(nameof(SocketKind.Gateway)));
+        TestApp.Until(() => returns > 0);
+        TestClient.Settle();
+        Assert.Equal("table_stay", UIManager.Inst.Question?.TextCancel);
         client.AssertNothingFailed();
     }
 

@@ -300,6 +300,17 @@ public sealed class GuessedNumberTests() : EveningInRoom(areSeated: false)
         }
     }
 
+    /// <summary>On a slow line there is time for it between the moment in which the line opens and that in which his room knows him again.</summary>
+    [Fact]
+    public void Whoever_asks_for_his_rounds_before_he_is_back_in_his_room_reads_them()
+    {
+        HavePlayed(1, 3);
+        EventManager.Inst.RoomNetConnected += static () => UIManager.Inst.ShowUIForms(UIDataMgr.UIGuessedNumberGameRecord);
+        RoomNet.Inst.Reconnect();
+        Hand.See(UIDataMgr.UIGuessedNumberGameRecord, "Item");
+        client.AssertNothingFailed();
+    }
+
     [Fact]
     public void All_his_rounds_come_as_he_scrolls_and_then_no_sign_turns()
     {

@@ -116,6 +116,25 @@ public sealed class WatchTests : IDisposable
     }
 
     [Fact]
+    public void What_somebody_is_asked_in_his_room_stays_when_the_watched_game_comes_back_and_when_the_next_begins()
+    {
+        Watch();
+        UIHelper.ShowUINormalSelect("cr_jump_room", null, null, MsgValueFrom.Toast);
+        Hand.See(UIDataMgr.UIMsgBox, "btn_ok");
+        GameNet.Inst.StartReconnect();
+        TestApp.Until(static () => GameNet.Inst.WebSocket.IsReconnecting);
+        TestApp.Until(static () => !GameNet.Inst.WebSocket.IsReconnecting && IsShown, TestApp.Standstill);
+        TestClient.Settle();
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
+        var next = Open(stranger).RoomId;
+        RoomLogic.Inst.RequestGameLiveCmd(GameLiveCMD.LiveNext, 0, 0);
+        TestApp.Until(() => Show.gameId == next && IsShown);
+        TestClient.Settle();
+        Assert.True(UIManager.Inst.ExistUI(UIDataMgr.UIMsgBox));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void People_are_shown_before_guests_and_the_newest_naming_wins()
     {
         Watch();

@@ -1638,6 +1638,26 @@ public sealed class GiftTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    /// <summary>On an overloaded machine it takes a while until the film can be seen.</summary>
+    [Fact]
+    public void What_is_in_a_box_comes_once_it_is_open_in_the_film_however_late_that_begins()
+    {
+        TestClient.LogIn();
+        var me = new UserTinyModel { Userid = Me, Name = "Me" };
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIBlindboxUnboxing, new NotifyUnpackBoxGift { User = me, toUser = me, Room = new RoomView(), Details = { new BoxGiftItem { Id = 1, Name = "Fox" } } });
+        var film = Hand.Part(UIDataMgr.UIBlindboxUnboxing, "mediaPlayer")!.GetComponent<VideoSurface>()!;
+        film.Stop();
+        TestApp.Run(4);
+        Assert.Equal(0, Prize().Scale.X);
+        film.Play();
+        TestApp.Run(1.4);
+        Assert.Equal(0, Prize().Scale.X);
+        Hand.Tap(UIDataMgr.UIBlindboxUnboxing, "btnNext");
+        TestApp.Until(static () => !UIManager.Inst.ExistUI(UIDataMgr.UIBlindboxUnboxing));
+
+        static Node Prize() => UIManager.Inst.GetUI(UIDataMgr.UIBlindboxUnboxing)!.Node.FindBelow("prize")!;
+    }
+
     [Fact]
     public void Whoever_gives_everybody_a_box_sees_each_of_them_opened()
     {

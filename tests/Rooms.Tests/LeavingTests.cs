@@ -54,6 +54,28 @@ public sealed class LeavingTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void Whoever_chooses_another_language_reads_first_that_he_leaves_his_small_room()
+    {
+        TestClient.LogIn();
+        Door.Enter(House);
+        UIHelper.MinifyChatRoom();
+        var before = LanguageManager.Inst.Language;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILanguage);
+        Hand.Tap(UIDataMgr.UILanguage, "Togs/Spanish");
+        Hand.Tap(UIDataMgr.UILanguage, "Confrim");
+        Hand.See(UIDataMgr.UIMsgBox, "txt_content");
+        Hand.Draw("leaves");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_cancel");
+        TestClient.Settle();
+        Assert.Equal((before, House), (LanguageManager.Inst.Language, Room.roomId));
+        Hand.Tap(UIDataMgr.UILanguage, "Confrim");
+        Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
+        TestClient.Settle();
+        Assert.Equal((GameLanguageId.Spanish, 0L, false), (LanguageManager.Inst.Language, Room.roomId, UIManager.Inst.ExistUI(UIDataMgr.UILanguage)));
+        client.AssertNothingFailed();
+    }
+
     static void Leave() => UIHelper.ExitChatRoom(false, true, true, true, LeaveRoomReason.LeaveRoom);
 
     [Fact]

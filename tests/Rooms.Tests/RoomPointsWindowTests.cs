@@ -89,6 +89,30 @@ public sealed class RoomPointsWindowTests : EveningInRoom
     }
 
     [Fact]
+    public void The_price_that_somebody_has_chosen_stays_when_the_news_of_the_auction_come_late()
+    {
+        var lot = new Web.AuctionItem { AuctionId = AuctionRounds.LotOf(client.Server.Play((ServerClock clock) => AuctionRounds.RoundAt(clock.Seconds)), 3), Prop = new() };
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAuctionGoods, lot);
+        Hand.See(UIDataMgr.UIAuctionGoods, "btn_submit");
+        var field = Hand.Part(UIDataMgr.UIAuctionGoods, "inputField_Price")!.GetComponent<InputField>()!;
+        var least = int.Parse(field.Content, CultureInfo.InvariantCulture);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIAuctionGoods);
+        TestClient.Settle();
+
+        client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.auction_detail));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAuctionGoods, lot);
+        foreach (var button in (string[])["btn_bid", "btn_add"])
+        {
+            var soon = Clock.RealTime + 1;
+            TestApp.Until(() => Clock.RealTime > soon);
+            Pointer.Tap(Hand.Part(UIDataMgr.UIAuctionGoods, button)!);
+        }
+        client.Server.Play(static (LateAnswers late) => late.Release(RoomApiProtocal.auction_detail));
+        TestClient.Settle();
+        Assert.Equal(least + AuctionRounds.Step, int.Parse(field.Content, CultureInfo.InvariantCulture));
+    }
+
+    [Fact]
     public void Whoever_bids_just_when_somebody_goes_higher_doesnt_bid_more_than_he_has_read()
     {
         var lot = AuctionRounds.LotOf(client.Server.Play((ServerClock clock) => AuctionRounds.RoundAt(clock.Seconds)), 3);

@@ -51,6 +51,18 @@ public sealed class RoomSessionTests : IDisposable
 
     static int SitDown() => Seating.SitDown();
 
+    /// <summary>His line is open again, and the room doesn't know it yet.</summary>
+    [Fact]
+    public void Whoever_takes_a_seat_just_as_his_line_is_back_sits_there()
+    {
+        EnterBoth();
+        var seat = FreeSeat;
+        EventManager.Inst.RoomNetConnected += () => RoomMicLogic.RequestMicUp(Me, seat);
+        RoomNet.Inst.Reconnect();
+        TestApp.Until(() => Seats.GetMyUserModel()?.GetMicOrder() == seat);
+        client.AssertNothingFailed();
+    }
+
     /// <summary>The screen of the small room becomes that of the next one.</summary>
     [Fact]
     public void Whoever_goes_on_from_a_small_room_is_asked_to_join_the_next_one_too_and_finds_none_of_his_words_there()

@@ -250,6 +250,27 @@ public sealed class RaidTests : OnTheRoad
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void While_the_thief_gropes_at_one_mark_on_a_slow_line_the_others_are_grey()
+    {
+        SetOut(stop: 20, car: 8);
+        Spin(SlotMachineItemType.Mascot);
+        Hand.See(UIDataMgr.UITravel, "btnStealCrosshair1");
+        Assert.All([2, 3], static place => Assert.Equal("target", Look(place)));
+        client.Server.Play(static (LateAnswers late) => late.Hold(nameof(SocketKind.Gateway)));
+        Pointer.Tap(Hand.Part(UIDataMgr.UITravel, "btnStealCrosshair1")!);
+        TestApp.Until(static () => Look(2) == "target-off" && Look(3) == "target-off");
+        Hand.Draw("he gropes");
+        client.Server.Play(static (LateAnswers late) => late.Release(nameof(SocketKind.Gateway)));
+        TestApp.Until(static () => Look(2) == "target" && Look(3) == "target");
+        Hand.Tap(UIDataMgr.UITravel, "btnStealCrosshair2");
+        Hand.Tap(UIDataMgr.UITravel, "btnStealCrosshair3");
+        Hand.Tap(UIDataMgr.UIAttackRewardResult, "btnOk");
+        client.AssertNothingFailed();
+
+        static string Look(int place) => Path.GetFileNameWithoutExtension(Hand.Part(UIDataMgr.UITravel, $"btnStealCrosshair{place}")!.GetComponent<Image>()!.Sprite!.Name);
+    }
+
     [Theory]
     [InlineData(SlotMachineItemType.Bomb, "btnAttackCrosshair")]
     [InlineData(SlotMachineItemType.Mascot, "btnStealCrosshair1", "btnStealCrosshair2", "btnStealCrosshair3")]

@@ -144,6 +144,26 @@ public sealed class TroubleTests : OnTheRoad
         client.AssertNothingFailed();
     }
 
+    /// <summary>Each time he would find the road as if he had just come, and what he has begun since would be over.</summary>
+    [Fact]
+    public void Whoever_comes_back_on_a_slow_line_is_let_onto_the_road_once()
+    {
+        SetOut(stop: 20, car: 8);
+        var (isBack, times) = (false, 0);
+        EventManager.Inst.GatewayConnected += () => isBack = true;
+        EventManager.AddEvent<LoginResponse>(nameof(MessageTypeV2.LoginTravelFun), this, _ => times++);
+        client.Server.Play(static (LateAnswers late) => late.Hold(nameof(SocketKind.Gateway)));
+        EventManager.Inst.lostNet.Invoke();
+        TestApp.Until(() => isBack, TestApp.Standstill);
+        Pass(7);
+        client.Server.Play(static (LateAnswers late) => late.Release(nameof(SocketKind.Gateway)));
+        GoOn();
+        Spin(SlotMachineItemType.Crystal);
+        GoOn();
+        Assert.Equal(1, times);
+        client.AssertNothingFailed();
+    }
+
     bool AllIsTrue()
     {
         var me = PlayerData.Inst.id;

@@ -15,6 +15,8 @@ public sealed class BingoLogic : SingletonLogic<BingoLogic, BingoLogicData>, IBa
     /// <summary>A helper's rest ends a little later here than on the server.</summary>
     const int Margin = 500;
 
+    const string NoLine = "ids_toast_noNet";
+
     readonly GatewayOwner line;
 
     public BingoLogic() => line = new() { Connected = () => RequestBingoLogin(0, ""), Timeout = OnGatewayTimeout };
@@ -85,7 +87,7 @@ public sealed class BingoLogic : SingletonLogic<BingoLogic, BingoLogicData>, IBa
         UIManager.Inst.ShowMsgBox(new MsgBoxInfo
         {
             MsgValueFrom = MsgValueFrom.Toast,
-            TextValue = "ids_toast_noNet",
+            TextValue = NoLine,
             FuncOK = () => StartBingoGame(Ticket.RoomId, Ticket.Token, Ticket.ServerId),
         });
     }
@@ -163,8 +165,17 @@ public sealed class BingoLogic : SingletonLogic<BingoLogic, BingoLogicData>, IBa
         }
         if (PlayerData.Inst.bingoWins.count == 0 && !UIManager.Inst.ExistUI(UIDataMgr.UIBingo))
             AnalyticsUtils.SendEvent("gg_bingo_first_completed");
+        var isThere = LogicData.RoomData?.Roomid == room.Roomid && UIManager.Inst.IsAt(UIDataMgr.UIBingo);
         LogicData.RoomData = room;
         EventManager.Inst.BingoEnterRoom.Invoke(room);
+        if (isThere)
+        {
+            // He has only come back to it, and what he has opened meanwhile stays.
+            UIManager.Inst.HideBigLoading();
+            if (UIManager.Inst.Question?.TextValue == NoLine)
+                UIManager.Inst.CloseUIForms(UIDataMgr.UIMsgBox);
+            return;
+        }
         UIManager.Inst.DestroyAll(true, true);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIBingo);
     }

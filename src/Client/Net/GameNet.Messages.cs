@@ -284,7 +284,7 @@ public sealed partial class GameNet
         {
             IsRevertGame = false;
             GameRevertTime = Device.Clock.GetUtcNow();
-            UIManager.Inst.CloseUIForms(UIDataMgr.UIMsgBox);
+            CloseQuestion();
         }
         else if (before is GameState.Logined or GameState.Playing)
         {

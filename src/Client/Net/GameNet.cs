@@ -112,7 +112,7 @@ public sealed partial class GameNet : SocketBase<GameNet>
     protected override void OnReconnected()
     {
         base.OnReconnected();
-        UIManager.Inst.CloseUIForms(UIDataMgr.UIMsgBox);
+        CloseQuestion();
         OnConnectedHandler();
         ShowLoading();
     }
@@ -130,6 +130,13 @@ public sealed partial class GameNet : SocketBase<GameNet>
     {
         if (watchGameType != WatchGameType.ChatRoom)
             UIManager.Inst.EndAwaitingLine();
+    }
+
+    /// <summary>What was asked at the table is over. Whoever looks on from a chat room is asked there about other things.</summary>
+    void CloseQuestion()
+    {
+        if (watchGameType != WatchGameType.ChatRoom)
+            UIManager.Inst.CloseUIForms(UIDataMgr.UIMsgBox);
     }
 
     public void SendLogin() => SendMsg(Command.TicketLogin, new TicketLoginRequest

@@ -136,6 +136,14 @@ public sealed class RoomNet : Singleton<RoomNet>
         }
     }
 
+    /// <summary>Leaves ahead of what waits for the line.</summary>
+    [StackTraceHidden]
+    public void SendFirst<T>(Pck cmd, T message) where T : class
+    {
+        Wiring.Asks(cmd);
+        _socketThread?.SendFirst(cmd, Messages.Encode(message));
+    }
+
     /// <summary>For a list that loads. It asks again what got lost with the line.</summary>
     [StackTraceHidden]
     public void AskForList<T>(Pck cmd, T message, Action<int>? done) where T : class =>

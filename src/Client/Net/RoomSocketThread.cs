@@ -1,6 +1,7 @@
 using ChatRoom;
 using Enums;
 using Net.Message;
+using Vorna.Engine;
 using Xclient;
 
 namespace Vorna;
@@ -23,15 +24,23 @@ sealed class RoomSocketThread(string url, RoomNet owner) : SocketThread(url)
         set => isAuthed = value;
     }
 
+    /// <summary>He has told the rooms also where he is. What he has asked meanwhile would be refused before: it is for somebody who is there.</summary>
+    bool hasReturned;
+
     /// <summary>Who has told the rooms here that he is there, if anybody.</summary>
     public int Player { get; set; }
 
     protected override bool bAuthed => IsAuthed;
 
+    protected override bool MaySend => IsAuthed && hasReturned;
+
     protected override int ReconnectMaxTimes => 2;
 
     public void SendMsg(Pck cmd, byte[] data, Action<object?>? success, Action<int>? fail) =>
         SendFrame((int)cmd, RoomSocketHelper.CreateRoomSendMsg(cmd, data), success, fail);
+
+    /// <summary>Leaves ahead of what waits.</summary>
+    public void SendFirst(Pck cmd, byte[] data) => SendAhead((int)cmd, RoomSocketHelper.CreateRoomSendMsg(cmd, data), Surprise.Cause);
 
     public void SendAuth(byte[] data, long cause) => SendAhead((int)Pck.Authentication, RoomSocketHelper.CreateRoomSendMsg(Pck.Authentication, data), cause);
 
@@ -49,7 +58,7 @@ sealed class RoomSocketThread(string url, RoomNet owner) : SocketThread(url)
 
     protected override void OnDisConnected()
     {
-        IsAuthed = false;
+        IsAuthed = hasReturned = false;
         owner.OnDisConnected(this);
     }
 
@@ -90,6 +99,9 @@ sealed class RoomSocketThread(string url, RoomNet owner) : SocketThread(url)
             var decoded = MessageManager.Inst.DispatchMessage<RoomMessageBody>(message.Msghead, message.Body, out _, message.Code, message.Ack, command.ToString(), cause);
             ReceiveCall(message.Msghead, isSuccess, message.Code, decoded);
         }
+        // Behind the one who says where he is.
+        if (command == Pck.Authentication)
+            Loom.QueueOnMainThread(() => Note(() => hasReturned = IsAuthed));
         if (command != Pck.PCHATPullMsg)
             SendAck(message.Ack, NextSequence(), message.Time);
     }

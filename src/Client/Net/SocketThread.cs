@@ -38,8 +38,11 @@ public abstract class SocketThread(string url)
 
     public SocketStatus GetSocketStatus { get; private set; } = SocketStatus.Closed;
 
-    /// <summary>Whether ordinary messages may leave; until then they wait.</summary>
+    /// <summary>The server knows who is there.</summary>
     protected virtual bool bAuthed => true;
+
+    /// <summary>Whether ordinary messages may leave; until then they wait.</summary>
+    protected virtual bool MaySend => bAuthed;
 
     /// <summary>Attempts before <see cref="OnReconnectMax"/>.</summary>
     protected virtual int ReconnectMaxTimes => 3;
@@ -141,7 +144,7 @@ public abstract class SocketThread(string url)
             if (GetSocketStatus != SocketStatus.Connecting)
                 StartConnect();
         }
-        while (GetSocketStatus == SocketStatus.Connected && bAuthed && _sendQueue.TryDequeue(out var form))
+        while (GetSocketStatus == SocketStatus.Connected && MaySend && _sendQueue.TryDequeue(out var form))
             Send(form);
         if (now - lastBeat >= HeartInterval)
             Beat(now);

@@ -47,6 +47,9 @@ public abstract class Selectable : Component, IPointerDown, IPointerUp, IPointer
         ShowState();
     }
 
+    /// <summary>It shows that it takes no tap.</summary>
+    protected bool LooksOff => !interactable || isSeenWaiting;
+
     /// <summary>Neither it nor a group above it is switched off.</summary>
     public bool CanUse
     {
@@ -140,11 +143,10 @@ public abstract class Selectable : Component, IPointerDown, IPointerUp, IPointer
     {
         if (GetComponent<Image>() is not { } image)
             return;
-        var isOff = !interactable || isSeenWaiting;
         var grey = image.Style == "round" ? "round off" : image.Style.StartsWith("btn ") ? "btn grey" : image.Style;
-        if (isOff && image.Style != grey)
+        if (LooksOff && image.Style != grey)
             (usualStyle, image.Style) = (image.Style, grey);
-        else if (!isOff && usualStyle.Length > 0)
+        else if (!LooksOff && usualStyle.Length > 0)
             (usualStyle, image.Style) = ("", usualStyle);
     }
 

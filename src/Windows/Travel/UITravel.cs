@@ -298,9 +298,12 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
         TravelLogin();
     }
 
+    /// <summary>On a slow line the answer is on its way. To be let in once more would end what he has begun since.</summary>
+    double LoginPause => isRefused ? MinLoginDuration : SocketThread.LongestSilence.TotalSeconds;
+
     void TravelLogin()
     {
-        lastLoginTime = Clock.RealTime;
+        (lastLoginTime, isRefused) = (Clock.RealTime, false);
         Machine.ActiveOpMachineMask(true);
         Logic.RequestTravelLogin();
     }
@@ -428,7 +431,7 @@ public sealed class UITravel : MainUIBase, IOpensWith<bool>
 
     protected override void OnUpdate()
     {
-        if (isNeedLogin && (isOnForeground || isRefused && Logic.IsInTravel) && Clock.RealTime - lastLoginTime > MinLoginDuration)
+        if (isNeedLogin && (isOnForeground || isRefused && Logic.IsInTravel) && Clock.RealTime - lastLoginTime > LoginPause)
             TravelLogin();
         if (!isOnForeground)
             return;

@@ -56,17 +56,22 @@ public sealed class LanguageManager : SingletonTemplate<LanguageManager>
         UpdateLanguage(Language);
     }
 
-    /// <summary>Spanish stands in for Portuguese. What is no language changes nothing.</summary>
+    /// <summary>What is no language changes nothing.</summary>
     public void UpdateLanguage(GameLanguageId type)
     {
-        if (type == GameLanguageId.Portuguese)
-            type = GameLanguageId.Spanish;
-        if (type == Language || type is <= 0 or >= GameLanguageId.Count)
+        if (!IsAnother(type))
             return;
+        type = Spoken(type);
         Language = type;
         Store(type);
         EventManager.Inst.languageChanged.Invoke(type);
     }
+
+    /// <summary>Whether the game would speak another language from then on.</summary>
+    public bool IsAnother(GameLanguageId type) => Spoken(type) != Language && type is > 0 and < GameLanguageId.Count;
+
+    /// <summary>Spanish stands in for Portuguese.</summary>
+    static GameLanguageId Spoken(GameLanguageId type) => type == GameLanguageId.Portuguese ? GameLanguageId.Spanish : type;
 
     static void Store(GameLanguageId language) => PlayerPrefs.SetInt(PPDefine.Language, (int)language);
 }

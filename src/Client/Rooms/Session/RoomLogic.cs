@@ -53,7 +53,7 @@ public sealed partial class RoomLogic : SingletonLogic<RoomLogic, RoomData>
     {
         // If there are lights, he is told of them anew, before the answer.
         LogicData.roomNoticeLightingGame.Value = null;
-        Send(Pck.RoomLogin, new LogInReq
+        RoomNet.Inst.SendFirst(Pck.RoomLogin, new LogInReq
         {
             roomId = roomId,
             userId = PlayerData.Inst.id,

@@ -25,10 +25,19 @@ public sealed class UILanguage : PopupUIBase
             toggle.SetWithoutEvent(language == LanguageManager.Inst.Language);
     }
 
+    /// <summary>With another language he leaves his small room, which he may not want.</summary>
     void OnConfrimBtnDown()
     {
-        CloseUIForm();
         var chosen = m_togs.First(static entry => entry.Toggle.IsOn).Language;
+        if (ChatRoom.RoomLogic.Inst.LogicData.roomIsMinify && LanguageManager.Inst.IsAnother(chosen))
+            UIManager.Inst.ShowMsgBox(new MsgBoxInfo { TextValue = "language_leaves_room", TextOK = "leave", FuncOK = () => Speak(chosen) });
+        else
+            Speak(chosen);
+    }
+
+    void Speak(GameLanguageId chosen)
+    {
+        CloseUIForm();
         if (chosen != LanguageManager.Inst.Language)
             UIManager.Inst.StopSystemNotice(isForGood: true);
         LanguageManager.Inst.UpdateLanguage(chosen);

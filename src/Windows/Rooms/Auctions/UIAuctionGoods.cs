@@ -116,6 +116,7 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
         auctionItem = item ?? auctionItem;
         goodsDetails.Node.SetActive(false);
         isBidding = false;
+        bid.KillTweens();
         bid.AnchoredPosition = bid.AnchoredPosition with { Y = -bid.Size.Y };
         btn_bidMask.Node.SetActive(false);
         if (auctionItem == null)
@@ -137,8 +138,8 @@ public sealed class UIAuctionGoods : PopupUIBase, IOpensWith<AuctionItem?>
         {
             data = reply;
             Points.Value = reply.MyPoints;
-            // What he is typing stays.
-            if (!inputField_Price.IsFocused && (isFirst || (Price ?? 0) < reply.CallMin))
+            // What he is typing stays, and what he has chosen since he opened it again.
+            if (!inputField_Price.IsFocused && (isFirst && !isBidding || (Price ?? 0) < reply.CallMin))
                 SetPrice(reply.CallMin);
             btn_detail.Node.SetActive(!string.IsNullOrEmpty(reply.Prop.Desc));
             about.Content = Text.Literal(reply.Prop.Desc ?? "");

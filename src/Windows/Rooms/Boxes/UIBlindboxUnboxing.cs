@@ -44,6 +44,8 @@ public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBox
     {
         Bind(btnNext, ShowNext);
         Bind(btnCongratulations, Congratulate);
+        mediaPlayer.onStarted.Add(Reveal);
+        mediaPlayer.onError.Add(_ => Reveal());
     }
 
     public bool TakesNow(NotifyUnpackBoxGift box)
@@ -58,8 +60,13 @@ public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBox
     {
         _data = box;
         ShowPeople();
+        CancelScheduled();
+        foreach (var part in Parts)
+        {
+            part.KillTweens();
+            part.Scale = System.Numerics.Vector2.Zero;
+        }
         mediaPlayer.Play();
-        Reveal();
     }
 
     protected override void BeforeHide()
@@ -97,21 +104,16 @@ public sealed class UIBlindboxUnboxing : PopupUIBase, IOpensWith<NotifyUnpackBox
         ShowPropInfo();
     }
 
-    /// <summary>Prize, name, title and buttons come one after the other once the box is open. A hidden edition is a feast for all.</summary>
+    /// <summary>Prize, name, title and buttons come one after the other once the box is open in the film, which can begin late. A hidden edition is a feast for all.</summary>
     void Reveal()
     {
-        CancelScheduled();
         mediaPlayer.Node.KillTweens();
         mediaPlayer.Alpha = 1;
         Tweens.Value(1, 0, FadeTime, alpha => mediaPlayer.Alpha = alpha).After(LightFades).On(mediaPlayer.Node);
         if (_data.Details.Exists(static item => item.isHide))
             AfterIfSeen(Opening, festival.Play);
         foreach (var (place, part) in Parts.Index())
-        {
-            part.KillTweens();
-            part.Scale = System.Numerics.Vector2.Zero;
             AfterIfSeen(Opening + place * Step, () => Grow(part));
-        }
     }
 
     /// <summary>In the order in which they come.</summary>

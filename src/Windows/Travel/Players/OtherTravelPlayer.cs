@@ -12,7 +12,7 @@ public sealed class OtherTravelPlayer : BaseTravelPlayer
     [Bind] readonly Button btnAttackCrosshair = null!;
     [Bind] readonly TravelTalk travelTalk = null!;
 
-    Button[] StealCrosshairs => [btnStealCrosshair1, btnStealCrosshair2, btnStealCrosshair3];
+    Button[] StealCrosshairs => field ??= [btnStealCrosshair1, btnStealCrosshair2, btnStealCrosshair3];
 
     protected override void OnCreated()
     {
@@ -21,9 +21,18 @@ public sealed class OtherTravelPlayer : BaseTravelPlayer
             Bind(crosshair, () => OnClickSteal(crosshair));
     }
 
+    static bool IsGroping => Controller?.WebsocketRequestManager.HasRequest(WebsocketRequestEnum.UseMascot) == true;
+
+    protected override void OnUpdate()
+    {
+        var isBusy = IsGroping;
+        foreach (var crosshair in StealCrosshairs)
+            crosshair.IsBusy = isBusy;
+    }
+
     void OnClickSteal(Button crosshair)
     {
-        if (UITravel.Current is not { } screen || screen.Controller.WebsocketRequestManager.HasRequest(WebsocketRequestEnum.UseMascot))
+        if (UITravel.Current is not { } screen || IsGroping)
             return;
         screen.Theft.CrosshairTarget = crosshair.Node.Position;
         Present(crosshair, false);
