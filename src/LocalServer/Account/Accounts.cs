@@ -22,6 +22,9 @@ public sealed class Accounts(Database database, Happenings happenings, ServerClo
         CREATE TABLE IF NOT EXISTS languages (player INTEGER PRIMARY KEY, language INTEGER NOT NULL);
         """);
 
+    /// <summary>By the machine's clock he has not come yet: it is years behind, as with an empty battery, and will soon be put right.</summary>
+    public bool IsYetToCome(int player) => database.Number($"SELECT registered FROM players WHERE id = {player}") > clock.Milliseconds;
+
     public Player? Find(int playerId) => database.ReadOne(
         $"""
         SELECT id, name, face, country, sex, exp, level, vip_exp,

@@ -1,0 +1,97 @@
+using ChessGame;
+using GameHall;
+using Vorna.LocalServer.Ludo;
+using Vorna.LocalServer.Travel;
+using VornaSwagger;
+
+namespace Vorna.LocalServer.Tests;
+
+/// <summary>While somebody plays, his computer's clock leaps a month ahead. He goes on, and it is put right: what he has and had stays his, and he waits for nothing until that month is over.</summary>
+public sealed class WrongClockTests : ServerTests
+{
+    const int Own = 100_002, Lent = 100_019, Month = 33;
+
+    TestClient client = null!;
+
+    protected override ServerOptions Options => base.Options with { Speed = 0, Start = new DateTimeOffset(2026, 6, 3, 12, 0, 0, TimeSpan.Zero) };
+
+    public override async ValueTask InitializeAsync()
+    {
+        await base.InitializeAsync();
+        (client, _) = await TestClient.InHall(host, "device A");
+    }
+
+    public override async ValueTask DisposeAsync()
+    {
+        client.Dispose();
+        await base.DisposeAsync();
+    }
+
+    void Leap(int days) => host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(days)));
+
+    /// <summary>Another server, which he finds at another time.</summary>
+    async Task StartAfter(double days)
+    {
+        client.Dispose();
+        await host.DisposeAsync();
+        host = await ServerHost.StartAsync(Options with { Start = Options.Start!.Value.AddDays(days) });
+        host.Advance(TimeSpan.FromSeconds(1));
+        (client, _) = await TestClient.InHall(host, "device A");
+    }
+
+    int? Worn => host.Play((Wardrobe wardrobe) => wardrobe.WornBy(client.Id, GoodsKind.Frames));
+
+    void Wear(params int[] frames)
+    {
+        foreach (var frame in frames)
+            Assert.True(host.Play((Wardrobe wardrobe) => wardrobe.Wear(client.Id, GoodsKind.Frames, frame)));
+    }
+
+    void Give(params Amount[] goods) => Assert.True(host.Play((Purse purse) => purse.Give(client.Id, $"test {goods[0]}", Reason.Bought, goods)));
+
+    async Task<int> ToldFrame() => (await client.Next<GameHall.OrnamentsResponse>()).Id;
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task What_is_lent_is_worn_again_though_a_wrong_clock_had_taken_it_off(bool hasOwn)
+    {
+        Give(new Amount(GoodsKind.Frames, Own), new Amount(GoodsKind.Frames, Lent, For: TimeSpan.FromDays(7)));
+        host.Play((Wardrobe wardrobe) => wardrobe.TakeOff(client.Id, GoodsKind.Frames));
+        Wear(hasOwn ? [Own, Lent] : [Lent]);
+        Leap(Month);
+        Assert.Equal((hasOwn ? Own : 0, hasOwn ? Own : null), (await ToldFrame(), Worn));
+        Leap(-Month);
+        Assert.Equal((Lent, Lent), (await ToldFrame(), Worn));
+        host.Advance(TimeSpan.FromDays(8));
+        Assert.Equal(hasOwn ? Own : null, Worn);
+    }
+
+    [Theory]
+    [InlineData(GoodsKind.Vip, 2, 100_101)]
+    [InlineData(GoodsKind.Frames, 1, Lent)]
+    public async Task It_is_worn_again_too_when_the_wrong_clock_was_that_of_another_start(GoodsKind kind, int count, int frame)
+    {
+        Give(new Amount(GoodsKind.Frames, Own), kind == GoodsKind.Vip ? new Amount(kind, count, For: TimeSpan.FromDays(7)) : new Amount(kind, frame, For: TimeSpan.FromDays(7)));
+        Wear(Own, frame);
+        await StartAfter(Month);
+        Assert.Equal(Own, Worn);
+        await StartAfter(1);
+        Assert.Equal(frame, Worn);
+    }
+
+    [Fact]
+    public void Whoever_has_chosen_something_else_meanwhile_goes_on_wearing_that()
+    {
+        const int other = 100_003;
+        Give(new Amount(GoodsKind.Frames, Own), new Amount(GoodsKind.Frames, other), new Amount(GoodsKind.Frames, Lent, For: TimeSpan.FromDays(7)));
+        Wear(Own, Lent);
+        Leap(Month);
+        Wear(other);
+        Leap(-Month);
+        Assert.Equal(other, Worn);
+    }
+
+    static int Code(System.Text.Json.Nodes.JsonNode reply) => reply["resultCode"]!.GetValue<int>();
+}
+
