@@ -163,11 +163,15 @@ public sealed class Purse
             """, static row => (row.GetInt64(0), row.GetInt32(1), new Amount((GoodsKind)row.GetInt32(2), row.GetInt32(3), row.GetInt64(4)), row.GetString(5))))
         {
             var until = DateTimeOffset.Parse(key.Split(' ')[^1], CultureInfo.InvariantCulture);
-            if (until <= clock.Now || Find(player, lost.Kind, lost.Id) != null)
+            if (until <= clock.Now)
                 continue;
             // Its end comes again, under the same key.
             database.Execute($"DELETE FROM goods_changes WHERE number = {number}");
-            database.Execute($"INSERT OR REPLACE INTO goods VALUES ({player}, {lost.Kind}, {lost.Id}, {lost.Count}, {clock.Milliseconds}, {until.ToUnixTimeMilliseconds()})");
+            // Whoever has bought it anew meanwhile has both, and the new end, which is later.
+            database.Execute($"""
+                INSERT INTO goods VALUES ({player}, {lost.Kind}, {lost.Id}, {lost.Count}, {clock.Milliseconds}, {until.ToUnixTimeMilliseconds()})
+                ON CONFLICT DO UPDATE SET count = excluded.count + iif(until <= {clock.Milliseconds}, 0, count), until = max(until, excluded.until)
+                """);
             TakeAt(until);
             TellSoon(player, lost);
         }

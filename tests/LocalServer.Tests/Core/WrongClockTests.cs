@@ -92,6 +92,24 @@ public sealed class WrongClockTests : ServerTests
         Assert.Equal(other, Worn);
     }
 
+    /// <summary>It seemed to be used up, so he has bought another one.</summary>
+    [Fact]
+    public void Cards_that_were_bought_again_while_the_first_ones_had_ended_are_added_to_them()
+    {
+        Buy("first");
+        Leap(Month);
+        Buy("second");
+        Leap(-Month);
+        Assert.Equal(20, Count());
+        host.Advance(TimeSpan.FromDays(Month + 31));
+        Assert.Equal(0, Count());
+        Assert.Equal(0, host.Play((Database database) => database.Number($"SELECT sum(count) FROM goods_changes WHERE player = {client.Id} AND kind = {GoodsKind.UndoCards}")));
+
+        void Buy(string name) => Assert.True(host.Play((Purse purse) => purse.Give(client.Id, name, Reason.Bought, new Amount(GoodsKind.UndoCards, Count: 10, For: TimeSpan.FromDays(30)))));
+
+        long Count() => host.Play((Purse purse) => purse.CountOf(client.Id, GoodsKind.UndoCards));
+    }
+
     static int Code(System.Text.Json.Nodes.JsonNode reply) => reply["resultCode"]!.GetValue<int>();
 }
 
