@@ -54,7 +54,7 @@ public sealed class Weeks
     {
         var before = Now;
         Now = OfClock;
-        database.Execute($"DELETE FROM winnings WHERE week >= {Now} AND week < {before}");
+        Winnings.PutAside(database, Now, before);
     }
 
     [SchemaStep(42, "the week that runs")]
@@ -88,6 +88,7 @@ public sealed class Weeks
                 database.Transaction(() =>
                 {
                     happenings.Tell(new WeekEnded(ended));
+                    Winnings.TakeBack(database, ended);
                     Keep();
                 });
             }

@@ -233,6 +233,35 @@ public sealed class RankEndTests : ServerTests
         }
     }
 
+    /// <summary>By that clock other weeks have ended since, or this one hasn't begun.</summary>
+    [Theory]
+    [InlineData(33)]
+    [InlineData(-3_000)]
+    public async Task The_first_of_last_week_is_still_told_wherever_the_clock_has_been(int days)
+    {
+        Win(3_000_000);
+        host.Advance(week);
+        Win(2_000_000);
+        Leap();
+        Win(1_000_000);
+        Assert.Equal((client.Id, 3_000_000), await First());
+        // Of this one all counts in the end.
+        host.Advance(week);
+        Assert.Equal((client.Id, 3_000_000), await First());
+
+        void Leap()
+        {
+            foreach (var leap in (int[])[days, -days])
+                host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(leap)));
+        }
+
+        async Task<(int, long)> First()
+        {
+            client.Send(new GlobalRankRequest { Idx = client.Id });
+            return (await client.Next<GlobalRankResponseV3>()).lastHead3.Players is [var first, ..] ? (first.Idx, first.winMoney) : default;
+        }
+    }
+
     [Fact]
     public async Task Something_is_always_on()
     {
@@ -406,3 +435,4 @@ public sealed class RankEndTests : ServerTests
         Assert.Equal(1, (await client.Next<GameRankRewardResponse>()).Rank);
     }
 }
+
