@@ -34,6 +34,9 @@ public sealed class ServerClock(double speed = 1, DateTimeOffset? start = null)
     long slept;
     long next = long.MaxValue;
 
+    /// <summary>Nobody has played before.</summary>
+    public static readonly DateTimeOffset FirstDay = GameDay.On(2026, 1, 1).Start;
+
     /// <summary>UTC. It follows the machine's clock, also over a night in which the machine slept.</summary>
     public DateTimeOffset Now => Calendar + Moved;
 

@@ -59,7 +59,7 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
     }
 
     [Hears]
-    void BringBack(ChangedLeague change) => BringBack(change.Player, GoodsKind.Frames);
+    void BringAllBack(ChangedLeague change) => BringAllBack(change.Player);
 
     /// <summary>What came with VIP goes with it, unless the next month begins at once, or when he comes.</summary>
     [Hears]

@@ -6,6 +6,9 @@ namespace Vorna.LocalServer;
 /// </summary>
 sealed record WeekEnded(int Week);
 
+/// <summary>The machine's clock was ahead and has been put right: this week had ended, and goes on.</summary>
+sealed record WeekGoesOn(int Week);
+
 /// <summary>Which week it is. They are numbered, and begin on Mondays.</summary>
 [Service]
 public sealed class Weeks
@@ -55,6 +58,9 @@ public sealed class Weeks
         var before = Now;
         Now = OfClock;
         Winnings.PutAside(database, Now, before);
+        // Or the clock is years behind, and will soon be put right.
+        if (clock.Now >= ServerClock.FirstDay)
+            clock.After(TimeSpan.Zero, () => happenings.Tell(new WeekGoesOn(Now)));
     }
 
     [SchemaStep(42, "the week that runs")]

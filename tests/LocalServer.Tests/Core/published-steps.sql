@@ -459,3 +459,6 @@ CREATE TABLE said_lines (number INTEGER PRIMARY KEY, line TEXT NOT NULL UNIQUE, 
 -- 64 what was worn until it ended
 CREATE TABLE ended_looks (player INTEGER NOT NULL, kind INTEGER NOT NULL, id INTEGER NOT NULL, time INTEGER NOT NULL, PRIMARY KEY (player, kind)) WITHOUT ROWID
 
+-- 64 who has moved down last
+CREATE TABLE fallen_players (player INTEGER PRIMARY KEY, week INTEGER NOT NULL, league INTEGER NOT NULL)
+
