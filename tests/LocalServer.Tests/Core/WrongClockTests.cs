@@ -110,6 +110,30 @@ public sealed class WrongClockTests : ServerTests
         long Count() => host.Play((Purse purse) => purse.CountOf(client.Id, GoodsKind.UndoCards));
     }
 
+    /// <summary>He waited for what is counted then, and could choose no other goal that begins now.</summary>
+    [Theory]
+    [InlineData(Month)]
+    [InlineData(-9_000)]
+    public async Task A_goal_that_was_chosen_by_a_wrong_clock_begins_when_it_is_put_right(int days)
+    {
+        Leap(days);
+        Assert.Equal(200, Code(await client.Post(VornaSwaggerProtocal.ChooseTaskReward, new() { ["rewardKey"] = "goal0" })));
+        Help(1, 2);
+        Leap(-days);
+        var info = (await client.Post(VornaSwaggerProtocal.AccountRecruitNewInfo, []))["data"]!;
+        var (now, end) = (host.Play((ServerClock clock) => clock.Seconds), info["rewardEndTimeSpan"]!.GetValue<long>());
+        Assert.Equal((false, 28, 16), (info["isFailure"]!.GetValue<bool>(), (int)Math.Round((end - now) / 86_400.0), info["rewardAmount"]!.GetValue<double>()));
+        host.Advance(TimeSpan.FromDays(1));
+        Help(3, 4);
+        Assert.True((await client.Post(VornaSwaggerProtocal.AccountRecruitNewShowInfo, []))["data"]!["isComplete"]!.GetValue<bool>());
+
+        void Help(params int[] people)
+        {
+            foreach (var friend in people)
+                host.Play((Happenings happenings) => happenings.Tell(new FriendHelped(client.Id, ComputerPlayers.FirstId + friend, FriendDeed.NewPlayer)));
+        }
+    }
+
     static int Code(System.Text.Json.Nodes.JsonNode reply) => reply["resultCode"]!.GetValue<int>();
 }
 
