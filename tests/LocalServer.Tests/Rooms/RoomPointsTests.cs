@@ -155,6 +155,38 @@ public sealed class RoomPointsTests : ServerTests
         long Wages() => host.Play((Purse purse) => purse.RecordsOf(ana.Id, GoodsKind.Coins, 99)).Where(static record => record.Reason == Reason.RoomSalary).Sum(static record => record.Count);
     }
 
+    /// <summary>Her visits to rooms had settled it by then.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(9)]
+    public async Task What_she_does_on_a_day_that_a_wrong_clock_had_ended_already_has_its_points_too(int ahead)
+    {
+        await Visit();
+        Do(own, RoomDeed.Activity, 150 - ForVisit);
+        var before = Points;
+        foreach (var days in (int[])[ahead, -ahead])
+        {
+            host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(days)));
+            await Collect(CommunityPointsType.PointsActive);
+            await Visit();
+        }
+        Assert.Equal(before + 1050, Points);
+        Do(own, RoomDeed.Activity, 50);
+        host.Advance(TimeSpan.FromDays(1));
+        Assert.Equal((350, 0), ((await Stand()).PointsToday, (await Stand()).PointsStats));
+        Assert.Equal(350, await Collect(CommunityPointsType.PointsActive));
+        Assert.Equal(0, await Collect(CommunityPointsType.PointsActive));
+        await Visit();
+        Assert.Equal(before + 1400, Points);
+
+        async Task Visit()
+        {
+            await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+            await Leave();
+        }
+    }
+
     [Fact]
     public async Task An_hour_of_talk_is_worth_points_on_the_next_day_once()
     {
@@ -393,3 +425,4 @@ public sealed class RoomPointsTests : ServerTests
         Assert.InRange(Found(await ana.Ask<RespMGMemberRanking>("/room/m_g_member_ranking", new ReqMGMemberRanking { roomId = club })).Rankings.Count, 1, 100);
     }
 }
+
