@@ -134,6 +134,22 @@ public sealed class WrongClockTests : ServerTests
         }
     }
 
+    [Fact]
+    public void What_a_friend_wins_on_a_day_to_come_is_shared_with_the_next_visit()
+    {
+        var ben = host.Play((Accounts accounts) => accounts.Create("", "", 81, 0).Id);
+        Assert.Null(host.Play((InvitedFriends friends) => friends.Enter(ben, friends.CodeOf(client.Id), "device B", "")));
+        Win();
+        Leap(Month);
+        Win();
+        Leap(-Month);
+        for (var day = 0; day < 3; day++, host.Advance(TimeSpan.FromDays(1)))
+            host.Play((Happenings happenings) => happenings.Tell(new Arrived(client.Id, 0)));
+        Assert.Single(host.Play((Purse purse) => purse.RecordsOf(client.Id, GoodsKind.Coins, 50)), static record => record.Reason == Reason.Invitation);
+
+        void Win() => host.Play((Happenings happenings) => happenings.Tell(new GameEnded(ben, new TableRequest(RoomType.Normal, TableMode.Public, 100, [new(ben, "", "", 1, false)]), 1, true, 10_000)));
+    }
+
     static int Code(System.Text.Json.Nodes.JsonNode reply) => reply["resultCode"]!.GetValue<int>();
 }
 

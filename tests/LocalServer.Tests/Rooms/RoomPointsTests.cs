@@ -188,6 +188,25 @@ public sealed class RoomPointsTests : ServerTests
     }
 
     [Fact]
+    public async Task What_her_room_earns_on_a_day_to_come_is_paid_at_once_when_the_clock_is_put_right()
+    {
+        const int Balloon = 80_003;
+        using var ben = await RoomClient.Open(host, "device B");
+        ben.LinkPhone(host);
+        host.Play((Purse purse) => purse.Give(ben.Id, "test", Reason.Welcome, Amount.Diamonds(1_000_000)));
+        host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(33)));
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+        await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+        Assert.Equal(1000, await ben.AskForCode(Pck.RoomDiamondGift, new SendDiamondGiftReq { giftId = Balloon, toId = ana.Id, Number = 50 }));
+        await ben.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq());
+        await Leave();
+        host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(-33)));
+        for (var look = 0; look < 2; look++)
+            Found(await ana.Ask<RespRoomWageInfo>("/room/wage_info", new ReqRoomWageInfo()));
+        Assert.Single(host.Play((Purse purse) => purse.RecordsOf(ana.Id, GoodsKind.Coins, 99)), static record => record.Reason == Reason.RoomSalary);
+    }
+
+    [Fact]
     public async Task An_hour_of_talk_is_worth_points_on_the_next_day_once()
     {
         await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
