@@ -110,6 +110,19 @@ public sealed class WrongClockTests : ServerTests
         long Count() => host.Play((Purse purse) => purse.CountOf(client.Id, GoodsKind.UndoCards));
     }
 
+    /// <summary>A chest that was put to open then would open in a month, as long as he stays.</summary>
+    [Fact]
+    public async Task A_chest_that_has_begun_to_open_by_the_wrong_clock_opens_at_its_time()
+    {
+        host.Play((Database database) => database.Execute($"INSERT INTO won_chests (player, type, place, choice, seconds) VALUES ({client.Id}, 1, 1, 0, 60)"));
+        var chest = host.Play((Database database) => database.Number($"SELECT id FROM won_chests"));
+        Leap(Month);
+        Assert.Equal(200, Code(await client.Post(VornaSwaggerProtocal.SkinChestStartTiming, new() { ["skinChestId"] = chest })));
+        Leap(-Month);
+        host.Advance(TimeSpan.FromSeconds(61));
+        Assert.Equal(200, Code(await client.Post(VornaSwaggerProtocal.SkinChestOpened, new() { ["skinChestId"] = chest })));
+    }
+
     /// <summary>He waited for what is counted then, and could choose no other goal that begins now.</summary>
     [Theory]
     [InlineData(Month)]
