@@ -123,6 +123,15 @@ public sealed class WrongClockTests : ServerTests
         Assert.Equal(200, Code(await client.Post(VornaSwaggerProtocal.SkinChestOpened, new() { ["skinChestId"] = chest })));
     }
 
+    /// <summary>Whoever was here in a year to come wasn't away, by that clock, until it is over.</summary>
+    [Fact]
+    public async Task Whoever_comes_back_after_two_weeks_is_welcomed_though_he_was_here_with_a_clock_a_year_ahead()
+    {
+        foreach (var days in (int[])[365, 0, 14])
+            await StartAfter(days);
+        Assert.Equal(2, host.Play((Database database) => database.Number($"SELECT count(*) FROM returns WHERE player = {client.Id}")));
+    }
+
     /// <summary>He waited for what is counted then, and could choose no other goal that begins now.</summary>
     [Theory]
     [InlineData(Month)]
