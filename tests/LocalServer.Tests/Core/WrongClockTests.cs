@@ -110,6 +110,15 @@ public sealed class WrongClockTests : ServerTests
         long Count() => host.Play((Purse purse) => purse.CountOf(client.Id, GoodsKind.UndoCards));
     }
 
+    [Fact]
+    public void Riches_of_a_month_to_come_count_for_the_royal_level_at_once()
+    {
+        Leap(Month);
+        Give(new Amount(GoodsKind.Riches, Count: 20_000));
+        Leap(-Month);
+        Assert.Equal((3, 20_000), host.Play((Royals royals) => (royals.LevelOf(client.Id), royals.RichesOf(client.Id))));
+    }
+
     /// <summary>A chest that was put to open then would open in a month, as long as he stays.</summary>
     [Fact]
     public async Task A_chest_that_has_begun_to_open_by_the_wrong_clock_opens_at_its_time()
