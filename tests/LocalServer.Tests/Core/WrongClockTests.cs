@@ -181,6 +181,25 @@ public sealed class WrongClockTests : ServerTests
         void Win() => host.Play((Happenings happenings) => happenings.Tell(new GameEnded(ben, new TableRequest(RoomType.Normal, TableMode.Public, 100, [new(ben, "", "", 1, false)]), 1, true, 10_000)));
     }
 
+    /// <summary>After one that was ahead he was none yet for a year. For those by which it was behind he had play money.</summary>
+    [Theory]
+    [InlineData(365)]
+    [InlineData(-9_000)]
+    public async Task Whoever_comes_first_by_a_wrong_clock_is_a_newcomer_like_any_other(int days)
+    {
+        Leap(days);
+        var (newcomer, _) = await TestClient.InHall(host, "device B");
+        using var _ = newcomer;
+        Leap(-days);
+        host.Advance(TimeSpan.FromDays(3));
+        Assert.Equal((host.Play((Receipts receipts) => receipts.MoneyOf(client.Id)), true), host.Play((Receipts receipts) => (receipts.MoneyOf(newcomer.Id), host.Play((InvitedFriends friends) => friends.IsNew(newcomer.Id)))));
+        Assert.Equal(Letters(client.Id), Letters(newcomer.Id));
+        host.Advance(TimeSpan.FromDays(5));
+        Assert.False(host.Play((InvitedFriends friends) => friends.IsNew(newcomer.Id)));
+
+        string[] Letters(int player) => [.. host.Play((Database database) => database.Read($"SELECT letter FROM mail WHERE player = {player} ORDER BY letter", static row => row.GetString(0)))];
+    }
+
     static int Code(System.Text.Json.Nodes.JsonNode reply) => reply["resultCode"]!.GetValue<int>();
 }
 
