@@ -181,6 +181,27 @@ public sealed class WrongClockTests : ServerTests
         void Win() => host.Play((Happenings happenings) => happenings.Tell(new GameEnded(ben, new TableRequest(RoomType.Normal, TableMode.Public, 100, [new(ben, "", "", 1, false)]), 1, true, 10_000)));
     }
 
+    /// <summary>He had the pass of the next season, and none for this one.</summary>
+    [Fact]
+    public async Task A_gold_pass_that_was_bought_in_a_season_to_come_is_good_for_this_one()
+    {
+        host.Advance(TimeSpan.FromDays(1));
+        Leap(Month);
+        var product = host.Play((Products products) => products.All.First(static product => product.Type == GoodsType.Passactivitie));
+        host.Play((Receipts receipts) => receipts.Grant(receipts.Write(client.Id, "pass", "", product, TimeSpan.Zero), new Sale(client.Id, product, new GoogleOrderValidateV2ParamModel(), null)));
+        Assert.True(await HasPass());
+        Leap(-Month);
+        Assert.True(await HasPass());
+        // Somebody sets the right clock back for a while.
+        Leap(-Month);
+        Leap(Month);
+        Assert.True(await HasPass());
+        host.Advance(TimeSpan.FromDays(Month));
+        Assert.False(await HasPass());
+
+        async Task<bool> HasPass() => (await client.Post(VornaSwaggerProtocal.AccountIsBuyPass, []))["data"]!["isBuy"]!.GetValue<bool>();
+    }
+
     /// <summary>After one that was ahead he was none yet for a year. For those by which it was behind he had play money.</summary>
     [Theory]
     [InlineData(365)]
