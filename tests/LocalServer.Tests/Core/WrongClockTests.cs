@@ -181,6 +181,31 @@ public sealed class WrongClockTests : ServerTests
         void Win() => host.Play((Happenings happenings) => happenings.Tell(new GameEnded(ben, new TableRequest(RoomType.Normal, TableMode.Public, 100, [new(ben, "", "", 1, false)]), 1, true, 10_000)));
     }
 
+    [Fact]
+    public void Whoever_has_given_most_of_a_gift_this_week_is_told_so_though_others_were_given_in_a_week_to_come()
+    {
+        var gift = host.Play((GoodsCatalogue goods) => goods.Of(GoodsKind.RoomGifts).First());
+        Give(ComputerPlayers.FirstId);
+        Leap(Month);
+        Give(ComputerPlayers.FirstId + 1);
+        Leap(-Month);
+        Assert.Equal(ComputerPlayers.FirstId, host.Play((GiftWalls walls) => walls.GreatestGiverOf(gift))?.Idx);
+
+        void Give(int giver) => host.Play((GiftWalls walls) => walls.Add(client.Id, giver, gift, 10_000));
+    }
+
+    /// <summary>He packs his things for half an hour.</summary>
+    [Fact]
+    public void A_friend_who_was_asked_along_then_is_on_the_road_at_once()
+    {
+        var home = ComputerPlayers.Everybody.First(guest => !host.Play((GuestTravellers guests) => guests.IsOnTheRoad(guest)));
+        Leap(Month);
+        host.Play((GuestTravellers guests) => guests.SetOut(home));
+        Assert.False(host.Play((GuestTravellers guests) => guests.IsOnTheRoad(home)));
+        Leap(-Month);
+        Assert.True(host.Play((GuestTravellers guests) => guests.IsOnTheRoad(home)));
+    }
+
     /// <summary>He had the pass of the next season, and none for this one.</summary>
     [Fact]
     public async Task A_gold_pass_that_was_bought_in_a_season_to_come_is_good_for_this_one()
@@ -223,4 +248,3 @@ public sealed class WrongClockTests : ServerTests
 
     static int Code(System.Text.Json.Nodes.JsonNode reply) => reply["resultCode"]!.GetValue<int>();
 }
-

@@ -462,4 +462,3 @@ public sealed class RankEndTests : ServerTests
         Assert.Equal(1, (await client.Next<GameRankRewardResponse>()).Rank);
     }
 }
-

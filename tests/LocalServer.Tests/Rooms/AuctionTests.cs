@@ -232,4 +232,3 @@ public sealed class AuctionTests : ServerTests
         Assert.InRange(least, usual * 0.6, usual * 1.2);
     }
 }
-

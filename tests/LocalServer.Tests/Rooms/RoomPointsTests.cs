@@ -188,6 +188,26 @@ public sealed class RoomPointsTests : ServerTests
     }
 
     [Fact]
+    public void A_club_has_the_place_that_it_reaches_in_a_week_that_a_wrong_clock_had_ended_before()
+    {
+        var (club, week) = (host.Play((Rooms rooms) => rooms.Find(own)!), host.Play((Weeks weeks) => weeks.Now));
+        Give(1);
+        foreach (var days in (int[])[33, -33])
+            host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(days)));
+        var before = PlaceOf();
+        Give(10_000_000);
+        host.Advance(TimeSpan.FromDays(7));
+        Assert.True(before > 1);
+        Assert.Equal(1, PlaceOf());
+
+        void Give(int diamonds) => host.Play((Database database) => database.Execute($"""
+            INSERT OR REPLACE INTO gift_days VALUES ({GameDay.Of(Options.Start!.Value).DayNumber}, {own}, {ana.Id}, 7, {diamonds}, 0)
+            """));
+
+        int PlaceOf() => host.Play((ClubBook book) => book.PlaceOf(club, week));
+    }
+
+    [Fact]
     public async Task What_her_room_earns_on_a_day_to_come_is_paid_at_once_when_the_clock_is_put_right()
     {
         const int Balloon = 80_003;
@@ -444,4 +464,3 @@ public sealed class RoomPointsTests : ServerTests
         Assert.InRange(Found(await ana.Ask<RespMGMemberRanking>("/room/m_g_member_ranking", new ReqMGMemberRanking { roomId = club })).Rankings.Count, 1, 100);
     }
 }
-
