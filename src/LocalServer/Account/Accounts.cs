@@ -25,18 +25,12 @@ public sealed class Accounts(Database database, Happenings happenings, ServerClo
     /// <summary>By the machine's clock he has not come yet: it is years behind, as with an empty battery, and will soon be put right.</summary>
     public bool IsYetToCome(int player) => database.Number($"SELECT registered FROM players WHERE id = {player}") > clock.Milliseconds;
 
-    /// <summary>Whoever came first by a clock that was wrong is a newcomer from when it is put right. What lies before the first day of all did so for certain.</summary>
-    [Begins]
-    void SetRight() => SetRight(isAhead: false);
-
+    /// <summary>Whoever came first by a clock that was ahead is a newcomer from when it is put right.</summary>
     [Hears]
-    void SetRight(CalendarLeapt leapt) => SetRight(isAhead: leapt.By < TimeSpan.Zero);
-
-    /// <param name="isAhead">Or was until now.</param>
-    void SetRight(bool isAhead)
+    void SetRight(CalendarLeapt leapt)
     {
-        if (clock.Now >= ServerClock.FirstDay)
-            database.Execute($"UPDATE players SET registered = {clock.Milliseconds} WHERE registered < {ServerClock.FirstDay.ToUnixTimeMilliseconds()} OR {isAhead} AND registered > {clock.Milliseconds}");
+        if (leapt.By < TimeSpan.Zero && !clock.IsYearsBehind)
+            database.Execute($"UPDATE players SET registered = {clock.Milliseconds} WHERE registered > {clock.Milliseconds}");
     }
 
     public Player? Find(int playerId) => database.ReadOne(

@@ -221,6 +221,8 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
 
     void SetRight(int player)
     {
+        if (clock.IsYearsBehind)
+            return;
         var line = Of(player).Where(static chest => chest.IsStarted).ToArray();
         var ahead = line.Where(static chest => !chest.IsQueued).Select(chest => chest.Start - clock.Seconds).DefaultIfEmpty().Max();
         foreach (var chest in line.Where(_ => ahead > 0))

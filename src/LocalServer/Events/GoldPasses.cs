@@ -301,6 +301,8 @@ sealed class GoldPasses(Database database, ServerClock clock, Presents presents,
         if (leapt.By < TimeSpan.Zero)
             foreach (var player in online.Ids.ToArray())
                 BringForward(player);
+        else if (clock.HasFoundTime(leapt.By))
+            BringFromLostYears();
         else
             foreach (var (player, (from, to)) in moved.Where(pass => pass.Value.From == Now.Number).ToArray())
                 Move(player, to, from);
@@ -310,11 +312,20 @@ sealed class GoldPasses(Database database, ServerClock clock, Presents presents,
     void BringForward(int player)
     {
         var soon = plan.At(clock.Today.AddDays(DaysOff)).Number;
-        if (clock.Now >= ServerClock.FirstDay && !Has(player) && database.Number($"""
+        if (!clock.IsYearsBehind && !Has(player) && database.Number($"""
             SELECT min(season) FROM passes WHERE player = {player} AND season > {soon} AND is_bought
             AND NOT EXISTS (SELECT * FROM pass_prizes WHERE player = {player} AND season = passes.season AND is_pass)
             """) is > 0 and var later)
             Move(player, (int)later, Now.Number);
+    }
+
+    /// <summary>What was bought by a clock that was years behind is for the present season too.</summary>
+    void BringFromLostYears()
+    {
+        var first = plan.At(GameDay.Of(ServerClock.FirstDay)).Number;
+        foreach (var (player, season) in database.Read($"SELECT player, season FROM passes WHERE season < {first} AND is_bought", static row => (row.GetInt32(0), row.GetInt32(1))))
+            if (!clock.IsYearsBehind)
+                Move(player, season, Now.Number);
     }
 
     void Move(int player, int from, int to)
@@ -334,6 +345,7 @@ sealed class GoldPasses(Database database, ServerClock clock, Presents presents,
         clock.At(end, EndSeasons);
         late.Book(() =>
         {
+            BringFromLostYears();
             foreach (var (player, season) in database.Read($"SELECT player, season FROM passes WHERE season < {number} AND is_over = 0", static row => (row.GetInt32(0), row.GetInt32(1))))
                 SendRest(player, Of(player, season), OverLetter);
         });

@@ -81,13 +81,13 @@ sealed class InvitationGoals(
         return own with { State = state };
     }
 
-    /// <summary>Chosen before he had come, or at a time to come: the machine's clock was wrong then, and the goal begins now, with what his friends have done for it.</summary>
+    /// <summary>Chosen at a time to come: the machine's clock was ahead then, and the goal begins now, with what his friends have done for it.</summary>
     Own SetRight(int player, Own own)
     {
-        var (now, registered) = (clock.Seconds, accounts.Find(player)!.Registered.ToUnixTimeSeconds());
-        if (registered > now || own.Start >= registered && own.Start <= now)
+        var now = clock.Seconds;
+        if (own.Start <= now || clock.IsYearsBehind)
             return own;
-        database.Execute($"UPDATE invitation_points SET time = {now} WHERE player = {player} AND time >= {own.Start} AND (time < {registered} OR time > {now})");
+        database.Execute($"UPDATE invitation_points SET time = {now} WHERE player = {player} AND time >= {own.Start}");
         database.Execute($"UPDATE invitation_goals SET start = {now} WHERE player = {player} AND season = {own.Season} AND goal = {own.Goal}");
         return own with { Start = now };
     }

@@ -96,12 +96,12 @@ public sealed class Mailbox(Database database, ServerClock clock, Purse purse, G
         return false;
     }
 
-    /// <summary>What came by a wrong clock has come now. The letters that follow the first one would wait until then, or come years too early.</summary>
+    /// <summary>What came by a clock that was ahead has come now: the letters that follow the first one would wait until then.</summary>
     [Hears]
     void SetRight(CalendarLeapt leapt)
     {
-        if (clock.Now >= ServerClock.FirstDay)
-            database.Execute($"UPDATE mail SET time = {clock.Seconds} WHERE time < {ServerClock.FirstDay.ToUnixTimeSeconds()} OR {leapt.By < TimeSpan.Zero} AND time > {clock.Seconds}");
+        if (leapt.By < TimeSpan.Zero && !clock.IsYearsBehind)
+            database.Execute($"UPDATE mail SET time = {clock.Seconds} WHERE time > {clock.Seconds}");
     }
 
     /// <summary>Since when somebody has a letter; 0 without it.</summary>

@@ -46,6 +46,10 @@ public sealed class Royals(Database database, Purse purse, ServerClock clock)
         return purse.CountOf(player, GoodsKind.RoyalCoins);
     }
 
+    /// <summary>Records can have another time now.</summary>
+    [Hears]
+    void Forget(CalendarLeapt leapt) => known.Clear();
+
     [Hears]
     void PayCoins(GoodsChanged change)
     {

@@ -58,8 +58,7 @@ public sealed class Weeks
         var before = Now;
         Now = OfClock;
         Winnings.PutAside(database, Now, before);
-        // Or the clock is years behind, and will soon be put right.
-        if (clock.Now >= ServerClock.FirstDay)
+        if (!clock.IsYearsBehind)
             clock.After(TimeSpan.Zero, () => happenings.Tell(new WeekGoesOn(Now)));
     }
 

@@ -212,8 +212,7 @@ public sealed class WrongClockTests : ServerTests
     {
         host.Advance(TimeSpan.FromDays(1));
         Leap(Month);
-        var product = host.Play((Products products) => products.All.First(static product => product.Type == GoodsType.Passactivitie));
-        host.Play((Receipts receipts) => receipts.Grant(receipts.Write(client.Id, "pass", "", product, TimeSpan.Zero), new Sale(client.Id, product, new GoogleOrderValidateV2ParamModel(), null)));
+        Buy(GoodsType.Passactivitie);
         Assert.True(await HasPass());
         Leap(-Month);
         Assert.True(await HasPass());
@@ -223,8 +222,62 @@ public sealed class WrongClockTests : ServerTests
         Assert.True(await HasPass());
         host.Advance(TimeSpan.FromDays(Month));
         Assert.False(await HasPass());
+    }
 
-        async Task<bool> HasPass() => (await client.Post(VornaSwaggerProtocal.AccountIsBuyPass, []))["data"]!["isBuy"]!.GetValue<bool>();
+    async Task<bool> HasPass() => (await client.Post(VornaSwaggerProtocal.AccountIsBuyPass, []))["data"]!["isBuy"]!.GetValue<bool>();
+
+    void Buy(GoodsType type)
+    {
+        var product = host.Play((Products products) => products.All.First(product => product.Type == type));
+        host.Play((Receipts receipts) => receipts.Grant(receipts.Write(client.Id, $"{type}", "", product, TimeSpan.Zero), new Sale(client.Id, product, new GoogleOrderValidateV2ParamModel(), null)));
+    }
+
+    [Fact]
+    public async Task A_minute_in_which_the_clock_is_years_behind_neither_hurries_a_car_and_a_chest_nor_sends_them_back()
+    {
+        const double hour = 1 / 24.0;
+        var now = Options.Start!.Value;
+        host.Play((Travellers travellers) => travellers.Keep(travellers.Welcome(client.Id) with { Stop = 20 }));
+        host.Play((Database database) => database.Execute(
+            $"INSERT INTO won_chests (player, type, place, choice, seconds, start, end) VALUES ({client.Id}, 1, 1, 0, 28800, {now.ToUnixTimeSeconds()}, {now.AddHours(8).ToUnixTimeSeconds()})"));
+        await StartAfter(hour);
+        var before = Stand();
+        foreach (var days in (double[])[-9_000, hour])
+        {
+            await StartAfter(days);
+            Stand();
+        }
+        Assert.True(before.Way > 0);
+        Assert.Equal(before, Stand());
+
+        (long Way, long Ready) Stand() => host.Play((ServerClock clock) => (host.Play((Travellers travellers) => travellers.Find(client.Id)!.DistanceAt(clock.Seconds * 1000, host.Play((Road road) => road.Rules)) / 100),
+            host.Play((Database database) => database.Number($"SELECT end FROM won_chests"))));
+    }
+
+    /// <summary>The clock begins so, and hears the time from the network a minute later; or at the next start. All of it was over then.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task What_he_pays_by_a_clock_that_is_years_behind_lasts_from_when_it_is_put_right(bool isAnotherStart)
+    {
+        const int days = 9_000, vip = 1, palace = 4, castleDays = 30;
+        Leap(-days);
+        foreach (var type in (GoodsType[])[GoodsType.Subscribe, GoodsType.WeekCard, GoodsType.UndoCard, GoodsType.SkinSlot, GoodsType.Passactivitie])
+            Buy(type);
+        Give(new Amount(GoodsKind.Riches, Count: 20_000));
+        host.Play((RoomBook book) => book.KeepKind(host.Play((Rooms rooms) => rooms.Open(client.Id, "Castle", "", 1)), palace, host.Play((ServerClock clock) => clock.Now).AddDays(castleDays), castleRenews: false));
+        if (isAnotherStart)
+            await StartAfter(0);
+        else
+            Leap(days);
+        host.Advance(TimeSpan.FromDays(5));
+        var card = (await client.Post(VornaSwaggerProtocal.AccountWeekcard, []))["data"]!["infoModel"]!["endTimeSpan"]!.GetValue<long>();
+        Assert.Equal((vip, 1, 30), (host.Play((Vips vips) => vips.LevelOf(client.Id)), host.Play((Database database) => database.Number($"SELECT count(*) FROM receipts WHERE order_name LIKE 'renewal%'")) + 1, host.Play((Purse purse) => purse.CountOf(client.Id, GoodsKind.UndoCards))));
+        Assert.True(card > host.Play((ServerClock clock) => clock.Seconds), "week card");
+        Assert.True(host.Play((ChestPlaces places) => places.HasRented(client.Id)), "place for a chest");
+        Assert.True(await HasPass(), "gold pass");
+        Assert.True(host.Play((Royals royals) => royals.LevelOf(client.Id)) > 0, "royal level");
+        Assert.True(host.Play((RoomKinds kinds) => kinds.IsCastle(host.Play((Rooms rooms) => rooms.OwnedBy(client.Id)!))), "castle");
     }
 
     /// <summary>After one that was ahead he was none yet for a year. For those by which it was behind he had play money.</summary>
