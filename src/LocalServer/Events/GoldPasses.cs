@@ -319,13 +319,13 @@ sealed class GoldPasses(Database database, ServerClock clock, Presents presents,
             Move(player, (int)later, Now.Number);
     }
 
-    /// <summary>What was bought by a clock that was years behind is for the present season too.</summary>
+    /// <summary>What was bought by a clock that was years behind is for the present season too, or for the next when he has that already.</summary>
     void BringFromLostYears()
     {
         var first = plan.At(GameDay.Of(ServerClock.FirstDay)).Number;
         foreach (var (player, season) in database.Read($"SELECT player, season FROM passes WHERE season < {first} AND is_bought", static row => (row.GetInt32(0), row.GetInt32(1))))
             if (!clock.IsYearsBehind)
-                Move(player, season, Now.Number);
+                Move(player, season, Has(player) ? Now.Number + 1 : Now.Number);
     }
 
     void Move(int player, int from, int to)

@@ -182,6 +182,16 @@ public sealed class WrongClockTests : ServerTests
     }
 
     [Fact]
+    public async Task Somebody_follows_whoever_is_alone_though_the_last_one_did_so_by_a_clock_a_year_ahead()
+    {
+        host.Play((Happenings happenings) => happenings.Tell(new GameEnded(client.Id, new TableRequest(RoomType.Normal, TableMode.Public, 100, [new(client.Id, "", "", 1, false)]), 1, true, 0)));
+        host.Play((Database database) => database.Execute($"UPDATE players SET games = 1 WHERE id = {client.Id}"));
+        foreach (var days in (int[])[365, 20])
+            await StartAfter(days);
+        Assert.Equal(2, host.Play((InvitedFriends friends) => friends.FriendsOf(client.Id)).Count);
+    }
+
+    [Fact]
     public void Whoever_has_given_most_of_a_gift_this_week_is_told_so_though_others_were_given_in_a_week_to_come()
     {
         var gift = host.Play((GoodsCatalogue goods) => goods.Of(GoodsKind.RoomGifts).First());
@@ -229,7 +239,21 @@ public sealed class WrongClockTests : ServerTests
     void Buy(GoodsType type)
     {
         var product = host.Play((Products products) => products.All.First(product => product.Type == type));
-        host.Play((Receipts receipts) => receipts.Grant(receipts.Write(client.Id, $"{type}", "", product, TimeSpan.Zero), new Sale(client.Id, product, new GoogleOrderValidateV2ParamModel(), null)));
+        host.Play((Receipts receipts) => receipts.Grant(receipts.Write(client.Id, $"{type} {host.Play((ServerClock clock) => clock.Now)}", "", product, TimeSpan.Zero), new Sale(client.Id, product, new GoogleOrderValidateV2ParamModel(), null)));
+    }
+
+    /// <summary>It offered him the pass that he had.</summary>
+    [Fact]
+    public async Task A_pass_that_he_has_bought_once_more_by_such_a_clock_is_for_the_next_season()
+    {
+        Buy(GoodsType.Passactivitie);
+        Leap(-9_000);
+        Buy(GoodsType.Passactivitie);
+        Leap(9_000);
+        List<bool> has = [];
+        for (var season = 0; season < 3; season++, host.Advance(TimeSpan.FromDays(28)))
+            has.Add(await HasPass());
+        Assert.Equal([true, true, false], has);
     }
 
     [Fact]
