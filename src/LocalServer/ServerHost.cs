@@ -188,10 +188,11 @@ public sealed class ServerHost : IAsyncDisposable
         var happenings = app.Services.GetRequiredService<Happenings>();
         var handlers = app.Services.GetRequiredService<HandlerTable>();
         var router = app.Services.GetRequiredService<ApiRouter>();
+        var (database, clock) = (app.Services.GetRequiredService<Database>(), app.Services.GetRequiredService<ServerClock>());
+        LostYears.MakeUp(database, clock);
         var created = Services.Select(app.Services.GetRequiredService).ToArray();
         var rooms = app.Services.GetRequiredService<RoomApiRouter>();
         var facts = app.Services.GetRequiredService<PageFacts>();
-        var clock = app.Services.GetRequiredService<ServerClock>();
         foreach (var service in created)
         {
             BeginsAttribute.Plan(service, clock);
@@ -201,7 +202,11 @@ public sealed class ServerHost : IAsyncDisposable
             rooms.Add(service);
             facts.Add(service);
         }
-        clock.Leapt = by => happenings.Tell(new CalendarLeapt(by));
+        clock.Leapt = by =>
+        {
+            LostYears.MakeUp(database, clock, by);
+            happenings.Tell(new CalendarLeapt(by));
+        };
         happenings.Tell(new ServerBegins());
         var sockets = app.Services.GetRequiredService<SocketServer>();
         var late = app.Services.GetRequiredService<LateAnswers>();

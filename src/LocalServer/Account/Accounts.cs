@@ -22,6 +22,17 @@ public sealed class Accounts(Database database, Happenings happenings, ServerClo
         CREATE TABLE IF NOT EXISTS languages (player INTEGER PRIMARY KEY, language INTEGER NOT NULL);
         """);
 
+    /// <summary>By the machine's clock he has not come yet: it is years behind, as with an empty battery, and will soon be put right.</summary>
+    public bool IsYetToCome(int player) => database.Number($"SELECT registered FROM players WHERE id = {player}") > clock.Milliseconds;
+
+    /// <summary>Whoever came first by a clock that was ahead is a newcomer from when it is put right.</summary>
+    [Hears]
+    void SetRight(CalendarLeapt leapt)
+    {
+        if (leapt.By < TimeSpan.Zero && !clock.IsYearsBehind)
+            database.Execute($"UPDATE players SET registered = {clock.Milliseconds} WHERE registered > {clock.Milliseconds}");
+    }
+
     public Player? Find(int playerId) => database.ReadOne(
         $"""
         SELECT id, name, face, country, sex, exp, level, vip_exp,

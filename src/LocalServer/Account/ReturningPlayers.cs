@@ -10,7 +10,7 @@ public sealed record Arrived(int Player, int DaysAway);
 /// <summary>
 /// Knows who comes back. After a week he is welcome first, and only when he has played a game he is asked once why he was away, and thanked for his answer.
 /// </summary>
-sealed class ReturningPlayers(Database database, Purse purse, OnlinePlayers online, RunningGames games, LateBookings late, Happenings happenings, ServerClock clock)
+sealed class ReturningPlayers(Database database, Accounts accounts, Purse purse, OnlinePlayers online, RunningGames games, LateBookings late, Happenings happenings, ServerClock clock)
 {
     const int Coins = 2000;
     const int Diamonds = 20;
@@ -100,7 +100,11 @@ sealed class ReturningPlayers(Database database, Purse purse, OnlinePlayers onli
     long LastVisitOf(int player) => database.Number($"SELECT last FROM visits WHERE player = {player}");
 
     /// <summary>A visit with a clock that is years behind takes the last one nothing: he would be welcomed after those years.</summary>
-    void Remember(int player) => database.Execute($"INSERT INTO visits VALUES ({player}, {clock.Seconds}) ON CONFLICT DO UPDATE SET last = max(last, excluded.last)");
+    void Remember(int player)
+    {
+        if (!IsKnown(player) || !accounts.IsYetToCome(player))
+            database.Execute($"INSERT OR REPLACE INTO visits VALUES ({player}, {clock.Seconds})");
+    }
 
     [Post(VornaSwaggerProtocal.UserLostPushModel)]
     public UserLostPushModel? Ask(ApiCall call, UserLostPushParamModel request)

@@ -5,7 +5,7 @@ using VornaSwagger;
 namespace Vorna.LocalServer;
 
 /// <summary>The chests that people win in games. One opens at a time; others can wait in line behind it.</summary>
-sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts gifts, Chests kinds, ChestDraws draws, ChestPlaces places, Films films, Claims claims, Happenings happenings, Vips vips, GoldPasses passes, ServerOptions options)
+sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts gifts, Chests kinds, ChestDraws draws, ChestPlaces places, Films films, Claims claims, Happenings happenings, Vips vips, GoldPasses passes, OnlinePlayers online, ServerOptions options)
 {
     /// <summary>Seconds that friends have taken off the next chest.</summary>
     const string HelpWaits = "help for the next chest";
@@ -210,9 +210,20 @@ sealed class WonChests(Database database, ServerClock clock, Purse purse, Gifts 
 
     /// <summary>The first of the line has begun at the latest now. If not, the machine's clock was wrong then, and nobody waits for a year.</summary>
     [Hears]
-    void SetRight(CameOnline arrival)
+    void SetRight(CameOnline arrival) => SetRight(arrival.Player);
+
+    [Hears]
+    void SetRight(CalendarLeapt leapt) => database.Transaction(() =>
     {
-        var line = Of(arrival.Player).Where(static chest => chest.IsStarted).ToArray();
+        foreach (var player in online.Ids.ToArray())
+            SetRight(player);
+    });
+
+    void SetRight(int player)
+    {
+        if (clock.IsYearsBehind)
+            return;
+        var line = Of(player).Where(static chest => chest.IsStarted).ToArray();
         var ahead = line.Where(static chest => !chest.IsQueued).Select(chest => chest.Start - clock.Seconds).DefaultIfEmpty().Max();
         foreach (var chest in line.Where(_ => ahead > 0))
             Write(chest with { Start = chest.Start - ahead, End = chest.End - ahead });

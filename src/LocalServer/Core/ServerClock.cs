@@ -34,6 +34,15 @@ public sealed class ServerClock(double speed = 1, DateTimeOffset? start = null)
     long slept;
     long next = long.MaxValue;
 
+    /// <summary>Nobody has played before.</summary>
+    public static readonly DateTimeOffset FirstDay = GameDay.On(2026, 1, 1).Start;
+
+    /// <summary>The machine has lost its sense of time, and will soon hear the right one.</summary>
+    public bool IsYearsBehind => Now < FirstDay;
+
+    /// <summary>It was years behind until this leap.</summary>
+    public bool HasFoundTime(TimeSpan leap) => !IsYearsBehind && Now - leap < FirstDay;
+
     /// <summary>UTC. It follows the machine's clock, also over a night in which the machine slept.</summary>
     public DateTimeOffset Now => Calendar + Moved;
 

@@ -17,8 +17,7 @@ public sealed class Purse
     public Purse(Database database, Happenings happenings, ServerClock clock)
     {
         (this.database, this.happenings, this.clock) = (database, happenings, clock);
-        foreach (var end in database.Read($"SELECT DISTINCT until FROM goods WHERE until IS NOT NULL", row => TimeOf(row.GetInt64(0))))
-            TakeAt(end);
+        AwaitEnds();
         try
         {
             database.Transaction(BringBack);
@@ -120,6 +119,12 @@ public sealed class Purse
         $"SELECT reason, id, count, left, time, key FROM goods_changes WHERE player = {player} AND kind = {kind} ORDER BY number DESC LIMIT {most} OFFSET {skip}",
         row => new GoodsRecord((Reason)row.GetInt32(0), kind, row.GetInt32(1), row.GetInt64(2), row.GetInt64(3), TimeOf(row.GetInt64(4)), row.GetString(5)));
 
+    void AwaitEnds()
+    {
+        foreach (var end in database.Read($"SELECT DISTINCT until FROM goods WHERE until IS NOT NULL", row => TimeOf(row.GetInt64(0))))
+            TakeAt(end);
+    }
+
     void TakeAt(DateTimeOffset end) => clock.At(end, () =>
     {
         if (clock.Now < end)
@@ -149,6 +154,8 @@ public sealed class Purse
     {
         if (leapt.By < TimeSpan.Zero)
             database.Transaction(BringBack);
+        else if (clock.HasFoundTime(leapt.By))
+            AwaitEnds();
     }
 
     /// <summary>
@@ -163,11 +170,15 @@ public sealed class Purse
             """, static row => (row.GetInt64(0), row.GetInt32(1), new Amount((GoodsKind)row.GetInt32(2), row.GetInt32(3), row.GetInt64(4)), row.GetString(5))))
         {
             var until = DateTimeOffset.Parse(key.Split(' ')[^1], CultureInfo.InvariantCulture);
-            if (until <= clock.Now || Find(player, lost.Kind, lost.Id) != null)
+            if (until <= clock.Now)
                 continue;
             // Its end comes again, under the same key.
             database.Execute($"DELETE FROM goods_changes WHERE number = {number}");
-            database.Execute($"INSERT OR REPLACE INTO goods VALUES ({player}, {lost.Kind}, {lost.Id}, {lost.Count}, {clock.Milliseconds}, {until.ToUnixTimeMilliseconds()})");
+            // Whoever has bought it anew meanwhile has both, and the new end, which is later.
+            database.Execute($"""
+                INSERT INTO goods VALUES ({player}, {lost.Kind}, {lost.Id}, {lost.Count}, {clock.Milliseconds}, {until.ToUnixTimeMilliseconds()})
+                ON CONFLICT DO UPDATE SET count = excluded.count + iif(until <= {clock.Milliseconds}, 0, count), until = max(until, excluded.until)
+                """);
             TakeAt(until);
             TellSoon(player, lost);
         }

@@ -1,8 +1,8 @@
 namespace Vorna.LocalServer;
 
-/// <summary>Somebody wears his own again, because the time of something lent is over.</summary>
-/// <param name="Own">0 for none.</param>
-public sealed record LentLookEnded(int Player, GoodsKind Kind, int Own);
+/// <summary>Somebody wears his own again, because the time of something lent is over; or the lent thing again, when it had ended only by a wrong clock.</summary>
+/// <param name="Worn">0 for none.</param>
+public sealed record LentLookEnded(int Player, GoodsKind Kind, int Worn);
 
 /// <summary>A player wears something else now.</summary>
 public sealed record ChangedLook(int Player);
@@ -13,6 +13,10 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
 {
     [SchemaStep(36, "what was worn before")]
     static void AddFormer(Database database) => database.Execute($"ALTER TABLE worn ADD COLUMN former INTEGER NOT NULL DEFAULT 0");
+
+    [SchemaStep(64, "what was worn until it ended")]
+    static void CreateEnded(Database database) =>
+        database.Execute($"CREATE TABLE ended_looks (player INTEGER NOT NULL, kind INTEGER NOT NULL, id INTEGER NOT NULL, time INTEGER NOT NULL, PRIMARY KEY (player, kind)) WITHOUT ROWID");
 
     /// <summary>Null for none, and for what has ended since.</summary>
     public int? WornBy(int player, GoodsKind kind) => WornBy(player).TryGetValue(kind, out var id) ? id : null;
@@ -30,6 +34,7 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
         if (worn != id && IsForEver(player, kind, worn))
             former = worn;
         database.Execute($"INSERT OR REPLACE INTO worn VALUES ({player}, {kind}, {id}, {former})");
+        ForgetEnded(player, kind);
         happenings.Tell(new ChangedLook(player));
         return true;
     }
@@ -54,7 +59,7 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
     }
 
     [Hears]
-    void BringBack(ChangedLeague change) => BringBack(change.Player, GoodsKind.Frames);
+    void BringAllBack(ChangedLeague change) => BringAllBack(change.Player);
 
     /// <summary>What came with VIP goes with it, unless the next month begins at once, or when he comes.</summary>
     [Hears]
@@ -80,6 +85,10 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
 
     void BringAllBack(int player)
     {
+        // What has ended at a time to come ended by a clock that was ahead. When he has it still, it has been put right.
+        foreach (var (kind, id) in database.Read($"SELECT kind, id FROM ended_looks WHERE player = {player} AND time > {clock.Milliseconds}", static row => ((GoodsKind)row.GetInt32(0), row.GetInt32(1))))
+            if (Wear(player, kind, id))
+                happenings.Tell(new LentLookEnded(player, kind, id));
         foreach (var kind in database.Read($"SELECT kind FROM worn WHERE player = {player} AND kind <= {GoodsKind.Frames}", static row => (GoodsKind)row.GetInt32(0)))
             BringBack(player, kind);
     }
@@ -87,18 +96,23 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
     void BringBack(int player, GoodsKind kind)
     {
         var (worn, former) = FormerOf(player, kind);
-        if (worn <= 0 || Has(player, kind, worn) || IsClockBehind(player))
+        // By a clock that is years behind he has no level yet: what came with it is only hidden until the clock is put right.
+        if (worn <= 0 || Has(player, kind, worn) || accounts.IsYetToCome(player))
             return;
         if (former == 0 || !Wear(player, kind, former))
             TakeOff(player, kind);
+        NoteEnded(player, kind, worn);
         happenings.Tell(new LentLookEnded(player, kind, WornBy(player, kind) ?? 0));
     }
 
-    /// <summary>By a machine's clock that is years behind he has no level yet: what came with it is only hidden until the clock is put right.</summary>
-    bool IsClockBehind(int player) => accounts.Find(player)?.Registered > clock.Now;
+    void NoteEnded(int player, GoodsKind kind, int id) => database.Execute($"INSERT OR REPLACE INTO ended_looks VALUES ({player}, {kind}, {id}, {clock.Milliseconds})");
+
+    /// <summary>He has chosen since what he wears.</summary>
+    void ForgetEnded(int player, GoodsKind kind) => database.Execute($"DELETE FROM ended_looks WHERE player = {player} AND kind = {kind}");
 
     public void TakeOff(int player, GoodsKind kind)
     {
+        ForgetEnded(player, kind);
         if (database.Execute($"DELETE FROM worn WHERE player = {player} AND kind = {kind}") > 0)
             happenings.Tell(new ChangedLook(player));
     }
@@ -106,6 +120,7 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
     /// <summary>He wears nothing of this kind, until he takes out again what he has put away.</summary>
     public void PutAway(int player, GoodsKind kind)
     {
+        ForgetEnded(player, kind);
         if (database.Execute($"UPDATE worn SET id = -id WHERE player = {player} AND kind = {kind} AND id > 0") > 0)
             happenings.Tell(new ChangedLook(player));
     }
@@ -120,6 +135,7 @@ public sealed class Wardrobe(Database database, Purse purse, GoodsCatalogue cata
         if (worn.Count == 0 || Has(player, kind, worn[0]))
             return null;
         TakeOff(player, kind);
+        NoteEnded(player, kind, worn[0]);
         return worn[0];
     }
 

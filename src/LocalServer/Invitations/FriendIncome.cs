@@ -40,11 +40,13 @@ sealed class FriendIncome(Database database, ServerClock clock, Purse purse, Cla
             database.Execute($"INSERT INTO friend_income (player, friend, day, parts) VALUES ({player}, {friend}, {day}, {more}) ON CONFLICT DO UPDATE SET parts = parts + excluded.parts");
     }
 
+    /// <summary>Also what was won by a clock that was ahead, later than tomorrow.</summary>
     [Hears]
     void Pay(Arrived came)
     {
+        var today = clock.Today.DayNumber;
         foreach (var (day, coins) in database.Read(
-            $"SELECT day, sum(parts) / {Per} FROM friend_income WHERE player = {came.Player} AND day < {clock.Today.DayNumber} AND paid = 0 GROUP BY day", static row => (row.GetInt32(0), row.GetInt32(1))))
+            $"SELECT day, sum(parts) / {Per} FROM friend_income WHERE player = {came.Player} AND day NOT BETWEEN {today} AND {today + 1} AND paid = 0 GROUP BY day", static row => (row.GetInt32(0), row.GetInt32(1))))
         {
             if (coins > 0 && purse.Give(came.Player, $"friends' tables {day}", Reason.Invitation, Amount.Coins(coins)))
                 claims.Add(came.Player, News, coins);

@@ -76,8 +76,20 @@ sealed class InvitationGoals(
             static row => new Own(row.GetInt32(0), row.GetInt32(1), row.GetInt64(2), row.GetInt32(3), row.GetInt32(4)));
         if (own is not { State: Running } || own.Goal >= Plan.Goals.Count)
             return own;
+        own = SetRight(player, own);
         var state = PointsOf(player, own.Start, EndOf(own)) >= Plan.Goals[own.Goal].Points ? Reached : clock.Seconds >= EndOf(own) ? Missed : Running;
         return own with { State = state };
+    }
+
+    /// <summary>Chosen at a time to come: the machine's clock was ahead then, and the goal begins now, with what his friends have done for it.</summary>
+    Own SetRight(int player, Own own)
+    {
+        var now = clock.Seconds;
+        if (own.Start <= now || clock.IsYearsBehind)
+            return own;
+        database.Execute($"UPDATE invitation_points SET time = {now} WHERE player = {player} AND time >= {own.Start}");
+        database.Execute($"UPDATE invitation_goals SET start = {now} WHERE player = {player} AND season = {own.Season} AND goal = {own.Goal}");
+        return own with { Start = now };
     }
 
     /// <summary>With the prizes that he gets.</summary>

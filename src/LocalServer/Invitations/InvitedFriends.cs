@@ -135,7 +135,8 @@ sealed class InvitedFriends(
         var (friends, others) = (FriendsOf(player), Plan.Others);
         if (friends.Any(static link => link.Friend < ComputerPlayers.FirstId) || friends.Count >= others.Most || !HasPlayed(player) || accounts.Find(player) is not { } known)
             return;
-        var since = friends.Select(static link => link.Counts).DefaultIfEmpty(known.Registered.ToUnixTimeSeconds()).Max();
+        // One who followed at a time to come did so by a clock that was ahead, and keeps no other back.
+        var since = friends.Select(static link => link.Counts).Where(time => time <= clock.Seconds).DefaultIfEmpty(known.Registered.ToUnixTimeSeconds()).Max();
         if (clock.Seconds - since < others.Every * (long)TimeSpan.SecondsPerDay)
             return;
         var all = computers.All();

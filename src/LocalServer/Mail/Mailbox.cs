@@ -96,6 +96,14 @@ public sealed class Mailbox(Database database, ServerClock clock, Purse purse, G
         return false;
     }
 
+    /// <summary>What came by a clock that was ahead has come now: the letters that follow the first one would wait until then.</summary>
+    [Hears]
+    void SetRight(CalendarLeapt leapt)
+    {
+        if (leapt.By < TimeSpan.Zero && !clock.IsYearsBehind)
+            database.Execute($"UPDATE mail SET time = {clock.Seconds} WHERE time > {clock.Seconds}");
+    }
+
     /// <summary>Since when somebody has a letter; 0 without it.</summary>
     public long TimeOf(int player, string letter) => database.Number($"SELECT max(time) FROM mail WHERE player = {player} AND letter = {letter}");
 

@@ -40,7 +40,7 @@ sealed class NobleNews(Vips vips, Royals royals, Accounts accounts, PlayerCards 
     void Hear(LentLookEnded change)
     {
         if (change.Kind == GoodsKind.Frames)
-            online.Send(change.Player, new OrnamentsResponse { Op = Frames.Worn, Id = change.Own });
+            online.Send(change.Player, new OrnamentsResponse { Op = Frames.Worn, Id = change.Worn });
         TellLook(change.Player);
     }
 

@@ -46,6 +46,10 @@ public sealed class Royals(Database database, Purse purse, ServerClock clock)
         return purse.CountOf(player, GoodsKind.RoyalCoins);
     }
 
+    /// <summary>Records can have another time now.</summary>
+    [Hears]
+    void Forget(CalendarLeapt leapt) => known.Clear();
+
     [Hears]
     void PayCoins(GoodsChanged change)
     {
@@ -90,12 +94,15 @@ public sealed class Royals(Database database, Purse purse, ServerClock clock)
         var earned = EarnedBy(player);
         if (earned.Count == 0)
             return (0, 0);
-        var (level, riches) = (0, 0L);
-        for (var month = earned.Keys.Min(); month <= Month; month = month.AddMonths(1))
+        var (first, last, riches, level) = (earned.Keys.Min(), earned.Keys.Max(), 0L, 0);
+        // What came in a month to come was bought by a clock that was ahead, and counts now; unless the clock is years behind.
+        var early = last > Month && database.Number($"SELECT registered FROM players WHERE id = {player}") <= clock.Milliseconds
+            ? earned.Where(earning => earning.Key > Month).Sum(static earning => earning.Value) : 0;
+        for (var month = early > 0 && first > Month ? Month : first; month <= Month; month = month.AddMonths(1))
         {
             if (riches < levels[level].relegationNum)
                 level--;
-            riches = earned.GetValueOrDefault(month);
+            riches = earned.GetValueOrDefault(month) + (month == Month ? early : 0);
             level = Math.Max(level, levels.Last(step => step.wealthNum <= riches).level);
         }
         return (level, riches);

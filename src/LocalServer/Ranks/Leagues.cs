@@ -18,6 +18,9 @@ sealed class Leagues(Database database, Accounts accounts, LeagueBook book, Winn
         CREATE INDEX league_members ON league_groups (week, league, number);
         """);
 
+    [SchemaStep(64, "who has moved down last")]
+    static void CreateFallen(Database database) => database.Execute($"CREATE TABLE fallen_players (player INTEGER PRIMARY KEY, week INTEGER NOT NULL, league INTEGER NOT NULL)");
+
     sealed record Group(int Week, int League, int Number);
 
     Group? GroupOf(int player) => database.ReadOne($"SELECT league, number FROM league_groups WHERE week = {weeks.Now} AND player = {player}",
@@ -100,11 +103,29 @@ sealed class Leagues(Database database, Accounts accounts, LeagueBook book, Winn
             book.Set(player, after, book.Of(player).Stars + stars);
             happenings.Tell(new ChangedLeague(player));
         }
+        if (after < group.League)
+            database.Execute($"INSERT OR REPLACE INTO fallen_players VALUES ({player}, {group.Week}, {group.League})");
         var prize = coins > 0 ? Plan.Coins.ElementAtOrDefault(group.League - 1)?.Of(place) ?? 0 : 0;
         ends.Keep(player, new RankEnd(Contest.League, group.Week, place, group.League, after) { Gifts = prize > 0 ? [new Gift { Kind = GoodsKind.Coins, Count = prize }] : [] });
         if (online.Find(player) is { } connection)
             TellLeague(connection);
     }
+
+    /// <summary>Whoever has moved down because a week ended too early is where he was, and reads nothing of it. Whoever has moved up stays there.</summary>
+    [Hears]
+    void MoveBack(WeekGoesOn begun) => database.Transaction(() =>
+    {
+        foreach (var (player, league) in database.Read($"SELECT player, league FROM fallen_players WHERE week >= {begun.Week}", static row => (row.GetInt32(0), row.GetInt32(1))))
+        {
+            if (book.Of(player) is var (now, stars) && now < league)
+                book.Set(player, league, stars);
+            database.Execute($"DELETE FROM rank_ends WHERE player = {player} AND contest = {nameof(Contest.League)} AND number >= {begun.Week} AND after < before AND gifts = '[]'");
+            happenings.Tell(new ChangedLeague(player));
+            if (online.Find(player) is { } connection)
+                TellLeague(connection);
+        }
+        database.Execute($"DELETE FROM fallen_players WHERE week >= {begun.Week}");
+    });
 
     [Hears]
     void Tell(LoggedIn arrival)

@@ -6,6 +6,9 @@ namespace Vorna.LocalServer;
 /// </summary>
 sealed record WeekEnded(int Week);
 
+/// <summary>The machine's clock was ahead and has been put right: this week had ended, and goes on.</summary>
+sealed record WeekGoesOn(int Week);
+
 /// <summary>Which week it is. They are numbered, and begin on Mondays.</summary>
 [Service]
 public sealed class Weeks
@@ -54,7 +57,9 @@ public sealed class Weeks
     {
         var before = Now;
         Now = OfClock;
-        database.Execute($"DELETE FROM winnings WHERE week >= {Now} AND week < {before}");
+        Winnings.PutAside(database, Now, before);
+        if (!clock.IsYearsBehind)
+            clock.After(TimeSpan.Zero, () => happenings.Tell(new WeekGoesOn(Now)));
     }
 
     [SchemaStep(42, "the week that runs")]
@@ -88,6 +93,7 @@ public sealed class Weeks
                 database.Transaction(() =>
                 {
                     happenings.Tell(new WeekEnded(ended));
+                    Winnings.TakeBack(database, ended);
                     Keep();
                 });
             }

@@ -55,9 +55,26 @@ public sealed class Winnings(Database database, ServerClock clock, Weeks weeks, 
     [Hears]
     void Count(ThrewAtTable threw) => Add(threw.Player, Ranking.Throws, threw.Points);
 
-    /// <summary>The week before is still looked at.</summary>
+    /// <summary>The week before is still looked at: the last one in which anybody won something, since the machine's clock may be weeks ahead.</summary>
     [Hears]
-    void Forget(WeekEnded ended) => database.Execute($"DELETE FROM winnings WHERE week < {ended.Week}");
+    void Forget(WeekEnded ended) => database.Execute(
+        $"DELETE FROM winnings WHERE week < (SELECT DISTINCT week FROM winnings WHERE week <= {ended.Week} ORDER BY week DESC LIMIT 1 OFFSET 1)");
+
+    /// <summary>What has had its prize lies under other numbers until its week has ended once more, and is seen again then.</summary>
+    const int HadPrize = 100;
+
+    internal static void PutAside(Database database, int first, int next) => Move(database, first, next, HadPrize);
+
+    internal static void TakeBack(Database database, int week) => Move(database, week, week + 1, -HadPrize);
+
+    static void Move(Database database, int first, int next, int by)
+    {
+        database.Execute($"""
+            INSERT INTO winnings SELECT player, week, ranking + {by}, coins, since FROM winnings WHERE week >= {first} AND week < {next} AND (ranking < {HadPrize}) = ({by} > 0)
+            ON CONFLICT DO UPDATE SET coins = coins + excluded.coins, since = max(since, excluded.since)
+            """);
+        database.Execute($"DELETE FROM winnings WHERE week >= {first} AND week < {next} AND (ranking < {HadPrize}) = ({by} > 0)");
+    }
 
     void Add(int player, Ranking ranking, long more)
     {

@@ -56,7 +56,10 @@ sealed class GuestTravellers(Road road, Database database, ServerClock clock)
 
     /// <summary>How long he has been on the road; below 0 he isn't there yet.</summary>
     double TimeOf(int guest, double whole) => Evenings.Lot(guest, 0, 904) >= AtHome ? clock.Milliseconds - begin + Evenings.Lot(guest, 0, 901) * whole * Day
-        : Invited.TryGetValue(guest, out var since) ? clock.Milliseconds - since : -1;
+        : Invited.TryGetValue(guest, out var since) ? TimeSince(since) : -1;
+
+    /// <summary>Whoever would come later than he needs was invited by a clock that was ahead, and is there.</summary>
+    double TimeSince(long arrival) => clock.Milliseconds - arrival is var time && time < -packsHisThings.TotalMilliseconds ? 0 : time;
 
     public bool IsOnTheRoad(int guest) => TimeOf(guest, 1) >= 0;
 

@@ -26,7 +26,7 @@ public sealed class Travellers(Road road, Purse purse, Database database, Server
             row => new Traveller(player, row.GetInt32(0), row.GetInt64(1), row.GetInt64(2), row.GetInt32(3), row.GetInt32(4), row.GetInt64(5), row.GetInt64(6), row.GetInt64(7)));
         // The machine's clock was ahead and has been set right: otherwise he would stand still until then.
         var now = clock.Milliseconds;
-        return found != null && (found.Since > now || found.RestedAt > now) ? Keep(found with { Since = Math.Min(found.Since, now), RestedAt = Math.Min(found.RestedAt, now) }) : found;
+        return found != null && !clock.IsYearsBehind && (found.Since > now || found.RestedAt > now) ? Keep(found with { Since = Math.Min(found.Since, now), RestedAt = Math.Min(found.RestedAt, now) }) : found;
     }
 
     /// <summary>Whoever comes for the first time sets out now.</summary>

@@ -456,3 +456,9 @@ CREATE TABLE stopped_accounts (player INTEGER PRIMARY KEY, time INTEGER NOT NULL
 -- 63 lines that were said
 CREATE TABLE said_lines (number INTEGER PRIMARY KEY, line TEXT NOT NULL UNIQUE, time INTEGER NOT NULL)
 
+-- 64 what was worn until it ended
+CREATE TABLE ended_looks (player INTEGER NOT NULL, kind INTEGER NOT NULL, id INTEGER NOT NULL, time INTEGER NOT NULL, PRIMARY KEY (player, kind)) WITHOUT ROWID
+
+-- 64 who has moved down last
+CREATE TABLE fallen_players (player INTEGER PRIMARY KEY, week INTEGER NOT NULL, league INTEGER NOT NULL)
+

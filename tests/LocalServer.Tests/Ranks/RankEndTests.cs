@@ -233,6 +233,62 @@ public sealed class RankEndTests : ServerTests
         }
     }
 
+    /// <summary>The week had hardly begun, and he had won nothing in it.</summary>
+    [Fact]
+    public async Task Whoever_moved_down_by_a_clock_that_was_weeks_ahead_is_in_his_league_again_and_wears_its_frame()
+    {
+        const int Gold = 4, Frame = 100_304;
+        host.Play((LeagueBook leagues) => leagues.Set(client.Id, Gold, 0));
+        Assert.True(host.Play((Wardrobe wardrobe) => wardrobe.Wear(client.Id, GoodsKind.Frames, Frame)));
+        Assert.Equal(30, await Join());
+        Assert.Equal(Gold - 1, LeagueAfter(33));
+        Assert.Equal(Gold, LeagueAfter(-33));
+        Assert.Equal(Frame, host.Play((Wardrobe wardrobe) => wardrobe.WornBy(client.Id, GoodsKind.Frames)));
+        // Nor does he read of it.
+        client.Send(new SegSettleRetsRequest { Idx = client.Id });
+        Assert.Empty((await client.Next<SegSettleRetsResponse>()).settleRets);
+
+        // Where he really has moved down he stays, also on a machine that begins years behind.
+        Assert.Equal(30, await Join());
+        host.Advance(week);
+        Assert.Equal([Gold - 1, Gold - 1], [LeagueAfter(-9_000), LeagueAfter(9_000)]);
+
+        int LeagueAfter(int days)
+        {
+            host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(days)));
+            return host.Play((LeagueBook leagues) => leagues.Of(client.Id).League);
+        }
+    }
+
+    /// <summary>By that clock other weeks have ended since, or this one hasn't begun.</summary>
+    [Theory]
+    [InlineData(33)]
+    [InlineData(-3_000)]
+    public async Task The_first_of_last_week_is_still_told_wherever_the_clock_has_been(int days)
+    {
+        Win(3_000_000);
+        host.Advance(week);
+        Win(2_000_000);
+        Leap();
+        Win(1_000_000);
+        Assert.Equal((client.Id, 3_000_000), await First());
+        // Of this one all counts in the end.
+        host.Advance(week);
+        Assert.Equal((client.Id, 3_000_000), await First());
+
+        void Leap()
+        {
+            foreach (var leap in (int[])[days, -days])
+                host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(leap)));
+        }
+
+        async Task<(int, long)> First()
+        {
+            client.Send(new GlobalRankRequest { Idx = client.Id });
+            return (await client.Next<GlobalRankResponseV3>()).lastHead3.Players is [var first, ..] ? (first.Idx, first.winMoney) : default;
+        }
+    }
+
     [Fact]
     public async Task Something_is_always_on()
     {

@@ -132,6 +132,37 @@ public sealed class AuctionTests : ServerTests
         Assert.Equal(daysLent > 0, host.Play((Mailbox mailbox) => mailbox.TimeOf(id, $"auction won#{lot % int.MaxValue}")) > 0);
     }
 
+    /// <summary>Ana has it already. She kept it, and had her points back from whoever bid more.</summary>
+    [Fact]
+    public async Task What_somebody_has_won_by_a_wrong_clock_is_sold_no_second_time_when_its_round_goes_on()
+    {
+        var (lot, before) = (Single, PointsOf(ana));
+        Assert.Equal(Done, await Bid(ana, lot, 20_000));
+        foreach (var days in (int[])[33, -33])
+            host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(days)));
+        Assert.True(host.Play((Purse purse) => purse.Has(ana.Id, $"auction {lot}")));
+        Assert.Equal(Closed, await Bid(ben, lot, 30_000));
+        Assert.Equal(Closed, await Bid(ana, lot, 30_000));
+        Assert.Equal((before - 20_000, Done), (PointsOf(ana), await Bid(ben, lot - 1, 30_000)));
+    }
+
+    /// <summary>By that clock her round was over, and when it was right she seemed to have stayed away for years.</summary>
+    [Fact]
+    public async Task What_is_lent_waits_for_its_winner_after_a_start_with_a_clock_that_was_years_behind()
+    {
+        const int Car = 84006;
+        Assert.Equal(Done, await Bid(ben, Single - 3, 20_000));
+        ben.Dispose();
+        foreach (var days in (int[])[-9_000, 1])
+        {
+            await host.DisposeAsync();
+            host = await ServerHost.StartAsync(Options with { Start = Options.Start!.Value.AddDays(days) });
+            host.Advance(TimeSpan.FromSeconds(1));
+        }
+        ben = await RoomClient.Open(host, "device B");
+        Assert.NotNull(host.Play((Purse purse) => purse.Find(ben.Id, GoodsKind.RoomCars, Car)));
+    }
+
     [Fact]
     public async Task Whoever_has_all_cars_sees_that_he_bids_for_diamonds()
     {

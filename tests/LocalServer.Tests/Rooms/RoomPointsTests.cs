@@ -155,6 +155,77 @@ public sealed class RoomPointsTests : ServerTests
         long Wages() => host.Play((Purse purse) => purse.RecordsOf(ana.Id, GoodsKind.Coins, 99)).Where(static record => record.Reason == Reason.RoomSalary).Sum(static record => record.Count);
     }
 
+    /// <summary>Her visits to rooms had settled it by then.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(9)]
+    public async Task What_she_does_on_a_day_that_a_wrong_clock_had_ended_already_has_its_points_too(int ahead)
+    {
+        await Visit();
+        Do(own, RoomDeed.Activity, 150 - ForVisit);
+        var before = Points;
+        foreach (var days in (int[])[ahead, -ahead])
+        {
+            host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(days)));
+            await Collect(CommunityPointsType.PointsActive);
+            await Visit();
+        }
+        Assert.Equal(before + 1050, Points);
+        Do(own, RoomDeed.Activity, 50);
+        host.Advance(TimeSpan.FromDays(1));
+        Assert.Equal((350, 0), ((await Stand()).PointsToday, (await Stand()).PointsStats));
+        Assert.Equal(350, await Collect(CommunityPointsType.PointsActive));
+        Assert.Equal(0, await Collect(CommunityPointsType.PointsActive));
+        await Visit();
+        Assert.Equal(before + 1400, Points);
+
+        async Task Visit()
+        {
+            await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+            await Leave();
+        }
+    }
+
+    [Fact]
+    public void A_club_has_the_place_that_it_reaches_in_a_week_that_a_wrong_clock_had_ended_before()
+    {
+        var (club, week) = (host.Play((Rooms rooms) => rooms.Find(own)!), host.Play((Weeks weeks) => weeks.Now));
+        Give(1);
+        foreach (var days in (int[])[33, -33])
+            host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(days)));
+        var before = PlaceOf();
+        Give(10_000_000);
+        host.Advance(TimeSpan.FromDays(7));
+        Assert.True(before > 1);
+        Assert.Equal(1, PlaceOf());
+
+        void Give(int diamonds) => host.Play((Database database) => database.Execute($"""
+            INSERT OR REPLACE INTO gift_days VALUES ({GameDay.Of(Options.Start!.Value).DayNumber}, {own}, {ana.Id}, 7, {diamonds}, 0)
+            """));
+
+        int PlaceOf() => host.Play((ClubBook book) => book.PlaceOf(club, week));
+    }
+
+    [Fact]
+    public async Task What_her_room_earns_on_a_day_to_come_is_paid_at_once_when_the_clock_is_put_right()
+    {
+        const int Balloon = 80_003;
+        using var ben = await RoomClient.Open(host, "device B");
+        ben.LinkPhone(host);
+        host.Play((Purse purse) => purse.Give(ben.Id, "test", Reason.Welcome, Amount.Diamonds(1_000_000)));
+        host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(33)));
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+        await ben.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = own });
+        Assert.Equal(1000, await ben.AskForCode(Pck.RoomDiamondGift, new SendDiamondGiftReq { giftId = Balloon, toId = ana.Id, Number = 50 }));
+        await ben.Ask<LogOutRes>(Pck.RoomLogout, new LogOutReq());
+        await Leave();
+        host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(-33)));
+        for (var look = 0; look < 2; look++)
+            Found(await ana.Ask<RespRoomWageInfo>("/room/wage_info", new ReqRoomWageInfo()));
+        Assert.Single(host.Play((Purse purse) => purse.RecordsOf(ana.Id, GoodsKind.Coins, 99)), static record => record.Reason == Reason.RoomSalary);
+    }
+
     [Fact]
     public async Task An_hour_of_talk_is_worth_points_on_the_next_day_once()
     {

@@ -58,6 +58,25 @@ public sealed class RoomTimerTests : ServerTests
         Assert.Equal(90_000, (await ana.Next<NotifyStopTimer>(Pck.RoomNotifyTimerStop)).Elapsed);
     }
 
+    /// <summary>They had begun by a clock that was ahead, and went on until that time came again.</summary>
+    [Fact]
+    public async Task The_lights_of_a_room_go_out_after_their_minute_and_a_red_pack_opens_though_the_clock_was_put_right_meanwhile()
+    {
+        using var ana = await RoomClient.Open(host, "device A");
+        await ana.Ask<LogInRes>(Pck.RoomLogin, new LogInReq { roomId = HouseRooms.First });
+        Assert.True(host.Play((Purse purse) => purse.Give(ana.Id, "test", Reason.Welcome, new Amount(GoodsKind.RoomCards, SeatLights.Card, 2))));
+        Assert.Equal(Enums.Code.Succ, Light());
+        Assert.True(host.Play((RedPacks packs) => packs.Drop(host.Play((Rooms rooms) => rooms.Find(HouseRooms.First)!), 100)));
+        var pack = (await ana.Next<NotifyRecvRedPack>(Pck.RoomRpNotifyRecv)).M.Uuid;
+        host.Play((ServerClock clock) => clock.Sleep(TimeSpan.FromDays(-33)));
+        host.Advance(TimeSpan.FromSeconds(12));
+        Assert.Equal(1000, await ana.AskForCode(Pck.RoomRpUnpack, new UnpackRedPackReq { Uuid = pack }));
+        host.Advance(TimeSpan.FromSeconds(48));
+        Assert.Equal(Enums.Code.Succ, Light());
+
+        Enums.Code Light() => host.Play((SeatLights lights) => lights.Use(host.Play((Rooms rooms) => rooms.GuestOf(ana.Id)!)));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -81,9 +81,10 @@ sealed class Auctions(
     {
         if (Find(lot) is not { } thing || price is <= 0 or > int.MaxValue)
             return Invalid;
-        if (!IsOpen(lot))
-            return IsClosed;
         var bids = BidsOn(lot);
+        // A clock that was wrong can have ended its round already: the thing is somebody's.
+        if (!IsOpen(lot) || bids.Exists(static bid => bid.State == Won))
+            return IsClosed;
         var own = bids.Find(bid => bid.Player == player && bid.IsIn);
         if (price < LeastFor(player, thing, bids))
             return TooLow;
@@ -146,11 +147,13 @@ sealed class Auctions(
     void Settle(long lot)
     {
         var thing = Find(lot);
+        // With a clock that is years behind its round is still to come, and the winner would have stayed away for so long.
+        var time = Math.Max(clock.Milliseconds, AuctionRounds.EndOf(AuctionRounds.RoundOf(lot)) * 1000);
         foreach (var bid in BidsOn(lot).Where(static bid => bid.State == Holds))
         {
             // What is no longer sold at auctions can't be won there.
             var state = thing == null ? Returned : Won;
-            database.Execute($"UPDATE auction_bids SET state = {state}, time = {clock.Milliseconds} WHERE lot = {lot} AND player = {bid.Player}");
+            database.Execute($"UPDATE auction_bids SET state = {state}, time = {time} WHERE lot = {lot} AND player = {bid.Player}");
             if (computers.Find(bid.Player) != null)
                 continue;
             if (thing == null)
@@ -158,7 +161,7 @@ sealed class Auctions(
                 _ = purse.Give(bid.Player, KeyOf("bid back", lot, bid.Price), Reason.BidBack, Points(bid.Price));
                 continue;
             }
-            HandOver(bid with { Time = clock.Milliseconds }, thing);
+            HandOver(bid with { Time = time }, thing);
         }
         Tell(lot);
         happenings.Tell(new AuctionEnded(lot, [.. BidsOn(lot).Where(static bid => bid.State == Won).Select(static bid => bid.Player)]));

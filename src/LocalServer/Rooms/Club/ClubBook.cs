@@ -73,7 +73,9 @@ sealed class ClubBook(Database database, ClubCrowd crowd, ServerClock clock)
         return database.Number($"SELECT count(*) FROM club_points WHERE room = {room.Id} AND week = {week} AND (points > {points} OR points = {points} AND time < {time})");
     }
 
-    public void Keep(Room room, int week, int place) => database.Execute($"INSERT OR IGNORE INTO club_weeks VALUES ({room.Id}, {week}, {place})");
+    /// <summary>A week that was over too early, by a clock that was ahead, ends with the better place.</summary>
+    public void Keep(Room room, int week, int place) =>
+        database.Execute($"INSERT INTO club_weeks VALUES ({room.Id}, {week}, {place}) ON CONFLICT DO UPDATE SET place = min(place, excluded.place)");
 
     /// <summary>0 for a club that had none.</summary>
     public int PlaceOf(Room room, int week) => (int)database.Number($"SELECT place FROM club_weeks WHERE room = {room.Id} AND week = {week}");

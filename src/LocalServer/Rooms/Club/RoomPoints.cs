@@ -26,6 +26,17 @@ sealed class RoomPoints(
     /// <summary>Under this he has collected the points of a day.</summary>
     public static string KeyOf(GameDay day) => $"activity {day}";
 
+    /// <summary>What came for a day before a clock that was ahead had ended it. The rest comes under another key.</summary>
+    long PaidFor(int player, GameDay day)
+    {
+        var paid = 0L;
+        while (purse.BroughtBy(player, KeyOf(day, paid)) is [var part, ..])
+            paid += part.Count;
+        return paid;
+    }
+
+    static string KeyOf(GameDay day, long paid) => paid == 0 ? KeyOf(day) : $"{KeyOf(day)} after {paid}";
+
     static string KeyOf(Room room, int week) => $"club {room.Id} week {week}";
 
     GameDay Yesterday => clock.Today.AddDays(-1);
@@ -35,6 +46,14 @@ sealed class RoomPoints(
     long ShareOf(int player, GameDay day) => ActivityOf(player, day) is var activity && activity >= Plan.Needed ? (long)activity * Plan.PerActivity : 0;
 
     bool WasSettled(int player, GameDay day) => claims.CountOf(player, KeyOf(day)) > 0;
+
+    /// <summary>A day on which somebody does more isn't over, whatever the machine's clock said before.</summary>
+    [Hears]
+    void Reopen(DidInRoom did)
+    {
+        if (did.Deed == RoomDeed.Activity)
+            claims.Forget(did.Player, KeyOf(did.Day));
+    }
 
     /// <summary>Everybody has some for a first bid.</summary>
     [Hears]
@@ -50,7 +69,7 @@ sealed class RoomPoints(
     public RespMyCommunity Tell(int player, ReqMyCommunity request) => new()
     {
         TotalPoints = purse.CountOf(player, GoodsKind.RoomPoints),
-        PointsToday = ShareOf(player, Yesterday),
+        PointsToday = ShareOf(player, Yesterday) - (WasSettled(player, Yesterday) ? 0 : PaidFor(player, Yesterday)),
         PointsStats = WasSettled(player, Yesterday) ? 1 : 0,
         ActiveToday = ActivityOf(player, clock.Today),
         ActiveBase = Plan.Needed,
@@ -93,8 +112,9 @@ sealed class RoomPoints(
         var sum = 0L;
         foreach (var day in days.Where(day => !WasSettled(player, day)))
         {
-            var share = ShareOf(player, day);
-            if (share > 0 && purse.Give(player, KeyOf(day), Reason.Activity, Points(share)))
+            var paid = PaidFor(player, day);
+            var share = ShareOf(player, day) - paid;
+            if (share > 0 && purse.Give(player, KeyOf(day, paid), Reason.Activity, Points(share)))
                 sum += share;
             // On a full disk he comes here once more: he has his share only once.
             claims.Add(player, KeyOf(day));

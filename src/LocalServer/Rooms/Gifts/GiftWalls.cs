@@ -67,7 +67,8 @@ sealed class GiftWalls(GoodsCatalogue goods, SkinFiles files, PlayerCards cards,
         database.Execute($"""
             INSERT INTO gift_titles VALUES ({receiver}, {gift.Id}, {Month}, {giver}, {count}) ON CONFLICT DO UPDATE SET count = count + excluded.count
             """);
-        database.Execute($"DELETE FROM gift_weeks WHERE week < {Week}");
+        // The last week before this one stays: the machine's clock may be ahead, and it goes on when that is put right.
+        database.Execute($"DELETE FROM gift_weeks WHERE week < (SELECT max(week) FROM gift_weeks WHERE week < {Week})");
         database.Execute($"INSERT INTO gift_weeks VALUES ({Week}, {gift.Id}, {giver}, {count}) ON CONFLICT DO UPDATE SET count = count + excluded.count");
     }
 

@@ -34,6 +34,14 @@ sealed class RoomKinds(
             AwaitEnd(room);
     }
 
+    /// <summary>What was paid by a clock that was years behind lasts from now on.</summary>
+    [Hears]
+    void GoOn(CalendarLeapt leapt)
+    {
+        foreach (var room in rooms.All.Where(room => room.CastleUntil < ServerClock.FirstDay && clock.HasFoundTime(leapt.By)))
+            Keep(room, room.CastleUntil + leapt.By, room.CastleRenews);
+    }
+
     [RoomApi(RoomApiProtocal.RoomTypeInfo)]
     public RespRoomTypeInfo Tell(int player, ReqRoomTypeInfo request) => new()
     {

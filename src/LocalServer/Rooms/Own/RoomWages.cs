@@ -55,7 +55,8 @@ sealed class RoomWages(Rooms rooms, RoomProgress progress, Purse purse, GoodsCat
         var today = clock.Today.DayNumber;
         database.Execute($"INSERT OR IGNORE INTO room_wages VALUES ({room.Id}, {today - 1}, {RateOf(progress.LevelOf(room))})");
         var rate = RateOfDay(room, today - 1);
-        foreach (var (day, points) in database.Read($"SELECT day, sum(points) FROM room_gifts WHERE room = {room.Id} AND day < {today} GROUP BY day", row => (row.GetInt32(0), row.GetInt64(1))))
+        // Later than tomorrow it was given by a clock that was ahead: nobody waits for that day.
+        foreach (var (day, points) in database.Read($"SELECT day, sum(points) FROM room_gifts WHERE room = {room.Id} AND day NOT BETWEEN {today} AND {today + 1} GROUP BY day", row => (row.GetInt32(0), row.GetInt64(1))))
             _ = purse.Give(room.Owner, KeyOf(room, day), Reason.RoomSalary, Amount.Coins(WageOf(points, rate)));
         database.Execute($"DELETE FROM room_gifts WHERE room = {room.Id} AND day < {today - 1}");
         database.Execute($"DELETE FROM room_wages WHERE room = {room.Id} AND day < {today - 1}");

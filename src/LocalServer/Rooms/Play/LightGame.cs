@@ -18,10 +18,10 @@ sealed class LightGame(RoomGuest starter, int round, long end)
 
     public string Id { get; } = $"{Guid.NewGuid():N}";
     public Room Room => starter.Room;
-    public long End => end;
+    public long End { get; set; } = end;
 
     /// <summary>Clients ask when their clock says that it is over, and what was on its way then still counts.</summary>
-    public bool Takes(long now) => now < end + 2;
+    public bool Takes(long now) => now < End + 2;
 
     /// <returns>How many of them count.</returns>
     public int Send(RoomGuest from, RoomGuest to, uint count, TimeSpan now)
@@ -43,7 +43,7 @@ sealed class LightGame(RoomGuest starter, int round, long end)
     {
         Alert = isNew,
         User = starter.AsTiny(),
-        Game = new LightingGameModel { Uuid = Id, roomId = Room.Id, userId = starter.Person.Id, endedAt = end },
+        Game = new LightingGameModel { Uuid = Id, roomId = Room.Id, userId = starter.Person.Id, endedAt = End },
     };
 
     /// <summary>Whoever got most comes first.</summary>

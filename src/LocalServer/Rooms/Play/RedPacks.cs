@@ -155,6 +155,18 @@ sealed class RedPacks(ServerOptions options, Rooms rooms, Purse purse, Claims cl
         }
     }
 
+    [Hears]
+    void GoOn(CalendarLeapt leapt)
+    {
+        foreach (var (room, there) in packs)
+        {
+            foreach (var pack in there)
+                pack.Opens += (long)leapt.By.TotalSeconds;
+            foreach (var guest in room.Everybody.Where(static guest => guest.Connection != null))
+                TellPacks(guest);
+        }
+    }
+
     /// <summary>The others are as quick as people are.</summary>
     void Race(Room room, RedPack pack)
     {
@@ -246,7 +258,7 @@ sealed class RedPack(RoomGuest sender, int[] parts, long opens)
 
     public RoomGuest Sender => sender;
 
-    public long Opens => opens;
+    public long Opens { get; set; } = opens;
 
     public int Total { get; } = parts.Sum();
 

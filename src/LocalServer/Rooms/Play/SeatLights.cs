@@ -71,6 +71,16 @@ sealed class SeatLights(Rooms rooms, RoomGames games, Tact tact, Pots pots, Hous
         habits.Keep(room, (480, 720), (1200, 1800), Begin);
     }
 
+    [Hears]
+    void GoOn(CalendarLeapt leapt)
+    {
+        foreach (var (room, game) in running.Where(game => game.Value.End > clock.Seconds - (long)leapt.By.TotalSeconds))
+        {
+            game.End += (long)leapt.By.TotalSeconds;
+            room.Tell(game.Describe(isNew: false), by: null);
+        }
+    }
+
     [RoomCommand(Pck.RoomLightingGameAction)]
     Answer<LightingGameUserActionRes> Take(RoomGuest guest, LightingGameUserActionReq request)
     {
