@@ -10,7 +10,7 @@ public static class PhoneMessages
     public static void ShowCode(string address, string code) => Loom.QueueOnMainThread(() => UIManager.Inst.ShowTopNotice(new TopNoticeData
     {
         message = TextFormat.Fill(LocalizationManager.GetLocalizationToastData("code_for"), PhoneNumbers.InSentence(address), code),
-        isNeeded = static () => Scene.FindComponent<CodeField>() != null,
+        isNeeded = static () => Scene.FindComponent<CodeField>()?.GetComponentInParent<BaseUI>() is { } asking && asking == UIManager.Inst.TopestPop.Top,
         subject = address,
         goodUntil = Clock.RealTime + VerificationCodes.Lifetime,
     }));

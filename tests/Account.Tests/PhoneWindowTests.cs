@@ -442,6 +442,10 @@ public sealed class PhoneWindowTests : IDisposable
         TestApp.Until(() => !Reads(code));
         UIManager.Inst.ShowUIForms(UIDataMgr.UIDeletCheck, phone);
         TestApp.Until(() => Reads(code));
+        // It lies over nothing that he reads after he has typed it.
+        Hand.Type(UIDataMgr.UIDeletCheck, "Code", code);
+        Hand.See(UIDataMgr.UIDeletAccResult, "Continue");
+        TestApp.Until(() => !Reads(code));
         client.AssertNothingFailed();
 
         static bool Reads(string code) => Scene.FindComponent<UITopNotice>() is { Node.AnchoredPosition.Y: < 150 } notice && notice.GetComponentInChildren<Text>()!.Content.Contains(code);

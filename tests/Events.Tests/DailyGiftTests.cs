@@ -92,6 +92,7 @@ public sealed class DailyGiftTests : IDisposable
         Hand.See(UIDataMgr.UIAdMsgBox, "btn_ok");
         TestClient.Settle();
         Hand.Draw("catch-up");
+        Assert.Same(Hand.Part(UIDataMgr.UIDailyBonus_14, "grid/day2/reward/icon")!.GetComponent<Image>()!.Sprite, Hand.Part(UIDataMgr.UIAdMsgBox, "Picture")!.GetComponent<Image>()!.Sprite);
         Assert.DoesNotContain(UIManager.Inst.GetUI(UIDataMgr.UIAdMsgBox)!.Node.GetComponentsInChildren<Text>(), static text => text.Content.Contains('_'));
         // On a slow line he sees that the film comes.
         client.Server.Play(static (LateAnswers late) => late.Hold(VornaSwaggerProtocal.FilmBegin));

@@ -56,6 +56,18 @@ public class HallNewsTests
         static float HeightOf(Text text) => text.Node.LocalToWorld(text.Node.Rect.Centre).Y;
     }
 
+    [Fact]
+    public void A_new_level_is_celebrated_also_when_somebody_goes_from_a_game_to_his_chests()
+    {
+        GameData.Inst.SkipGuideLudo = true;
+        UIManager.Inst.WaitShowUpdate(5);
+        SceneLoader.Inst.LoadPlaza(static () => UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew), clearPop: true);
+        TestApp.Run(0.5);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIUpdate));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UISkinBoxNew);
+        TestApp.Until(static () => UIManager.Inst.ExistUI(UIDataMgr.UIUpdate));
+    }
+
     /// <summary>His line was dead, and so the server doesn't know of it.</summary>
     [Fact]
     public void What_one_player_was_shown_is_not_forgotten_while_another_one_plays()

@@ -362,6 +362,7 @@ public sealed class BingoTests : IDisposable
         {
             client.Server.Advance(TimeSpan.FromSeconds(Slow));
             Scene.Current.Step(Slow);
+            TestClient.Settle();
         }
         Assert.InRange(late.Count, 3, 5);
         Assert.All(late, static seconds => Assert.Equal(0, seconds));

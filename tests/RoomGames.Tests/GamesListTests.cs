@@ -36,6 +36,7 @@ public sealed class GamesListTests() : EveningInRoom(areSeated: false, static ro
         RoomBingoLogic.Inst.RequestConfig();
         RoomBingoLotteryLogic.Inst.RequestConfig();
         RoomLogic.RequestRoomGuessGameConfig();
+        TestClient.Settle();
         TestApp.Run(0.5);
         Assert.Equal([true, true, true], Shown());
         Assert.True(Hand.Part(UIDataMgr.UICRJoyCenter, "games")!.Parent!.Size.Y > height);

@@ -81,6 +81,21 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_chooses_a_face_writes_on_behind_it()
+    {
+        OpenConversation();
+        Hand.Type(UIDataMgr.UIPrivateChatSession, "msgContent", "Hi ");
+        Hand.Tap(UIDataMgr.UIPrivateChatSession, "btn_emoji");
+        Hand.See(UIDataMgr.UIPrivateEmoji, "m_emojiList");
+        Keys.Type("Ben ");
+        Hand.Tap(static () => UIManager.Inst.GetUI(UIDataMgr.UIPrivateEmoji)!.Node.GetComponentsInChildren<QFaceItem>().First(static face => face.Node.ActiveInHierarchy).Node);
+        Keys.Type(" there");
+        Keys.Press("Return");
+        TestClient.Settle();
+        Assert.Matches(@"Hi Ben \{A\d+\} there", Encoding.UTF8.GetString(GotFromMe().Body));
+    }
+
+    [Fact]
     public void Whoever_pastes_more_than_a_message_takes_reads_that_it_is_too_long()
     {
         OpenConversation();

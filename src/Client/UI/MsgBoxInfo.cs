@@ -73,6 +73,9 @@ public class MsgBoxInfo : IQuestion
 /// <summary>A question with a picture on its buttons.</summary>
 public sealed class AdMsgBoxInfo : MsgBoxInfo
 {
+    /// <summary>What the question is about, above its words; a chest, when there is none.</summary>
+    public Sprite? Picture;
+
     public Sprite? LeftSprite;
     public Sprite? RightSprite;
 

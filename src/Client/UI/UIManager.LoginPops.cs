@@ -60,6 +60,7 @@ public sealed partial class UIManager
 
     void HoldPops(Action act)
     {
+        var isWithin = isPoppingUp;
         isPoppingUp = true;
         try
         {
@@ -67,8 +68,15 @@ public sealed partial class UIManager
         }
         finally
         {
-            isPoppingUp = false;
+            isPoppingUp = isWithin;
         }
+    }
+
+    /// <summary>Opens the hall, and what the player wants there. What pops up by itself comes after that, or it would lie below and be gone.</summary>
+    public void Arrive(Action open)
+    {
+        HoldPops(open);
+        CheckPopList();
     }
 
     /// <summary>What fails or can't be shown must not hold up those behind it.</summary>

@@ -59,6 +59,8 @@ public sealed class Accounts(Database database, Happenings happenings, ServerClo
         return Find(id)!;
     });
 
+    public bool IsNamed(string name) => database.Number($"SELECT EXISTS (SELECT 1 FROM players WHERE name = {name})") > 0;
+
     public void Rename(int playerId, string name) => database.Execute($"UPDATE players SET name = {name} WHERE id = {playerId}");
 
     public void SetFace(int playerId, string face) => database.Execute($"UPDATE players SET face = {face} WHERE id = {playerId}");

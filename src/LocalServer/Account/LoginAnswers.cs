@@ -6,11 +6,16 @@ namespace Vorna.LocalServer;
 [Service]
 public sealed class LoginAnswers(Database database, Accounts accounts, Purse purse, Looks looks, Tokens tokens, Faces faces, Countries countries, StoppedAccounts stopped)
 {
+    /// <summary>Two who begin at one computer would hardly know who of them is meant. Where most names are taken, one comes again.</summary>
+    const int MostDraws = 50;
+
     static readonly Amount[] welcome = [Amount.Coins(20_000), Amount.Diamonds(100)];
 
     public Player CreatePlayer(int country, int language) => database.Transaction(() =>
     {
         var (name, face) = Names.OfGuest(language, Random.Shared);
+        for (var tries = 1; tries < MostDraws && accounts.IsNamed(name); tries++)
+            (name, face) = Names.OfGuest(language, Random.Shared);
         var player = accounts.Create(name, face, countries.Known(country), sex: 0);
         _ = purse.Give(player.Id, "welcome", Reason.Welcome, welcome);
         looks.DressNewcomer(player.Id);

@@ -133,6 +133,7 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
         UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateEmoji);
         UpdateList(true);
         MakeRoomSlowly(EmojiHeight);
+        msgContent.Focus();
     }
 
     static void OpenGifts()
@@ -351,12 +352,14 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
             open();
     }
 
+    /// <summary>The keyboard stays with the field: he writes on behind the face, and sends both with Enter.</summary>
     void OnSendQFace(string faceName)
     {
         if (KestroHelper.GetStrLength(msgContent.Content + faceName) > maxChar)
             UIManager.Inst.MakeSpecifyToast("pcmsg20");
         else
             msgContent.Content += faceName;
+        msgContent.Focus();
     }
 
     /// <summary>Whoever turns to somebody else before the answer comes has written to the first one all the same.</summary>

@@ -34,6 +34,8 @@ public sealed class UIAdMsgBox : UIMsgBox
         base.InitStyle(info);
         if (info is not AdMsgBoxInfo ad)
             return;
+        if (ad.Picture != null)
+            ShowPicture(ad.Picture);
         ShowIcon(LeftIcon, ad.LeftSprite);
         ShowIcon(RightIcon, ad.RightSprite);
         LeftButtonImage.Style = ad.LeftOverride ? LeftOverride : LeftOriginal;

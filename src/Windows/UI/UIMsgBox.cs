@@ -63,11 +63,7 @@ public class UIMsgBox : PopupUIBase, IOpensWith<MsgBoxInfo>
         txtLang?.Content = content;
         txtLangPro?.Content = content;
 
-        var sprite = Pictures.Load(info.MsgBoxType == MsgBoxType.OK && notePicture.Length > 0 ? notePicture : picture);
-        pictureImage.Sprite = sprite;
-        pictureImage.Node.SetActive(sprite != null);
-        if (sprite != null)
-            pictureImage.Node.Size = new Vector2(pictureWidth, pictureWidth * sprite.Height / sprite.Width);
+        ShowPicture(Pictures.Load(info.MsgBoxType == MsgBoxType.OK && notePicture.Length > 0 ? notePicture : picture));
 
         nodePromp.SetActive(info.FunckNotPromp != null);
         togglePromp.SetWithoutEvent(false);
@@ -77,6 +73,14 @@ public class UIMsgBox : PopupUIBase, IOpensWith<MsgBoxInfo>
         ShowButton(btnOK, type is MsgBoxType.OK_CANCEL or MsgBoxType.OK or MsgBoxType.NEVER_CLOSE, type is MsgBoxType.OK or MsgBoxType.NEVER_CLOSE);
         btnOK.Node.GetOrAddComponent<KeyTap>().Enabled = info.IsNote;
         ShowButton(btnCancel, type is MsgBoxType.OK_CANCEL or MsgBoxType.CANCEL, type == MsgBoxType.CANCEL);
+    }
+
+    protected void ShowPicture(Sprite? sprite)
+    {
+        pictureImage.Sprite = sprite;
+        pictureImage.Node.SetActive(sprite != null);
+        if (sprite != null)
+            pictureImage.Node.Size = new Vector2(pictureWidth, pictureWidth * sprite.Height / sprite.Width);
     }
 
     static string ButtonText(string text, MsgValueFrom from) => from == MsgValueFrom.Normal ? LocalizationManager.GetLocalizationData(text) : text;

@@ -42,6 +42,10 @@ public sealed class ProfileTests : ServerTests
     }
 
     [Fact]
+    public void People_who_begin_at_one_computer_have_names_of_their_own() =>
+        Assert.Distinct(host.Play(static (LoginAnswers answers) => Enumerable.Range(0, 20).Select(_ => answers.CreatePlayer(0, 1).Name).ToList()));
+
+    [Fact]
     public void None_of_the_servers_own_players_has_played_more_than_his_level_tells() =>
         Assert.All(host.Play((ComputerPlayers computers) => ComputerPlayers.Everybody.Select(id => computers.Find(id)!).ToList()),
             static player => Assert.InRange(player.Games * Levels.ForGame + player.Wins * (Levels.ForWin - Levels.ForGame), 0, Levels.ExperienceFor(player.Level + 1)));

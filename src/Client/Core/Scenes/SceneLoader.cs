@@ -66,10 +66,13 @@ public sealed class SceneLoader : Singleton<SceneLoader>
             MusicManager.Inst.UnmuteMusicTemp();
         UIManager.Inst.DestroyAll(clearPop, false);
         UnusedAssets(true);
-        openHall();
-        if (hasSmallRoom)
-            UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMinify);
-        sceneLoaded?.Invoke();
+        UIManager.Inst.Arrive(() =>
+        {
+            openHall();
+            if (hasSmallRoom)
+                UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMinify);
+            sceneLoaded?.Invoke();
+        });
     }
 
     /// <summary>Gives back, once the frame is over, what nobody shows any more.</summary>

@@ -14,6 +14,9 @@ public sealed class PlayerName : Component
     /// <summary>So small its letters may become before a name is cut.</summary>
     const float SmallestLetters = 0.8f;
 
+    /// <summary>Letters that fill all their room are too wide for it by what was rounded, and the name would be cut.</summary>
+    const float Hair = 0.5f;
+
     [Bind("name")] readonly EmojiText.EmojiText label = null!;
     [Bind("name")] readonly ChatRoom.VIPNameEffect effect = null!;
     [Bind] readonly VIPShow vip = null!;
@@ -96,7 +99,7 @@ public sealed class PlayerName : Component
             signs.RemoveAt(signs.Count - 1);
         }
         var left = room - WidthOf(signs);
-        label.FontSize = letters * Math.Clamp(left / label.GetTextWidth(name), SmallestLetters, 1);
+        label.FontSize = letters * Math.Clamp((left - Hair) / label.GetTextWidth(name), SmallestLetters, 1);
         label.OptimizeName(name, Math.Max(LongestName, name.Length), maxWidth: left);
     }
 

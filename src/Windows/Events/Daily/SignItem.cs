@@ -99,6 +99,7 @@ public abstract class SignItem : BaseBehaviour
             TextValue = byDiamonds && byFilm ? "resign_ad_or_diamond" : byDiamonds ? "retroactivecost" : "resign_ad",
             TextOK = byDiamonds && !byFilm ? "confirm" : "ad_ok",
             FuncOK = byFilm ? Watch : Pay,
+            Picture = m_rewardType.Sprite,
             RightSprite = byFilm ? Pictures.Load("Textures/Emoji/film") : null,
         };
         if (byDiamonds && byFilm)
