@@ -49,6 +49,27 @@ public sealed class LeaveReasonTests : IDisposable
     }
 
     [Fact]
+    public void Why_he_leaves_for_good_is_still_written_there_when_he_comes_back_to_the_question()
+    {
+        const string reasons = VornaSwaggerProtocal.AccountDeleteReasonConfig;
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDeletAccreson);
+        TestApp.Until(static () => OtherRow() != null);
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIDeletAccreson);
+        client.Server.Play(static (LateAnswers late) => late.Hold(reasons));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDeletAccreson);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting > 0));
+        Pointer.Tap(OtherRow()!.Node.Find("toggle")!);
+        OtherRow()!.Node.FindBelow("InputField")!.GetComponent<InputField>()!.Content = "I move to the countryside";
+        client.Server.Play(static (LateAnswers late) => late.Release(reasons));
+        TestClient.Settle();
+        Assert.Equal("I move to the countryside", OtherRow()!.Node.FindBelow("InputField")!.GetComponent<InputField>()!.Content);
+        Assert.Equal("I move to the countryside", HallManager.m_inst.currenDeletAccResonTxt);
+
+        static ReasonRow? OtherRow() => UIManager.Inst.GetUI(UIDataMgr.UIDeletAccreson)?.Node.GetComponentsInChildren<ReasonRow>().SingleOrDefault(static row => row.Id == ReasonRow.Other);
+    }
+
+    [Fact]
     public void Whoever_has_left_the_game_open_for_a_week_has_not_been_away_however_it_ended()
     {
         TestClient.LogIn();

@@ -258,6 +258,61 @@ public sealed class PhoneWindowTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_puts_his_number_right_before_the_answer_is_sent_no_code_for_it()
+    {
+        client.Open("first", withStart: true);
+        Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_cancel");
+        Hand.Tap(UIDataMgr.UIStart, "Mb");
+        Hand.Tap(UIDataMgr.UIPrivacyAsk, "btn_ok");
+        ChooseCountry("Mexico");
+        Hand.Type(window, "Input/Number", Number);
+        WhileHeld(VornaSwaggerProtocal.CheckVisitorAccount, () => Pointer.Tap(Hand.Part(window, "Phone/Login")!), static () =>
+        {
+            Pointer.Tap(Hand.Part(window, "Input/Number")!);
+            foreach (var key in (string[])["End", "Backspace"])
+                Keys.Press(key);
+            Keys.Type("9");
+        });
+        Assert.Equal(Number[..^1] + "9", Hand.Part(window, "Input/Number")?.GetComponent<InputField>()!.Content);
+        Assert.Empty(codes);
+    }
+
+    [Fact]
+    public void Whoever_goes_back_while_his_code_is_looked_at_stays_with_his_number()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILogin, (false, null, LoginPanelType.LinkAcc));
+        GiveNumber();
+        WhileHeld(VornaSwaggerProtocal.SmsCodeJudgment, () => TypeCode(window), static () => Pointer.Tap(Hand.Part(window, "Sub/Back")!));
+        Assert.True(Hand.Shows(window, "Input/Number"));
+    }
+
+    [Fact]
+    public void Whoever_puts_a_digit_right_before_he_is_refused_types_on()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UILogin, (false, null, LoginPanelType.LinkAcc));
+        GiveNumber();
+        var code = NextCode();
+        var wrong = code[..^1] + (char)('0' + (code[^1] - '0' + 1) % 10);
+        Hand.See(window, "Sub/Code");
+        WhileHeld(VornaSwaggerProtocal.SmsCodeJudgment, () => Keys.Type(wrong), static () => Keys.Press("Backspace"));
+        Keys.Type(code[^1..]);
+        Hand.See(window, "Set/Number");
+    }
+
+    /// <summary>He does something else between a question and its answer.</summary>
+    void WhileHeld(string path, Action ask, Action then)
+    {
+        client.Server.Play((LateAnswers late) => late.Hold(path));
+        ask();
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting > 0));
+        then();
+        client.Server.Play((LateAnswers late) => late.Release(path));
+        TestClient.Settle();
+    }
+
+    [Fact]
     public void Whoever_presses_Enter_too_early_types_on()
     {
         TestClient.LogIn();
@@ -344,6 +399,8 @@ public sealed class PhoneWindowTests : IDisposable
         Hand.Tap(UIDataMgr.UILinkToMobile, "ChangeBind");
         Hand.Tap(UIDataMgr.UIMsgBox, "btn_ok");
         NextCode();
+        // He has tapped twice, and hears only now that he may.
+        UIDataMgr.UILinkToMobile.Tell(LinkToMobileOP.CheckOperMobileLimit, new CheckCanUnboundResModel { canUnbound = true, operationType = 2 });
         Hand.Tap(UIDataMgr.UILinkToMobile, "btnTryMail");
         TypeCode(UIDataMgr.UILinkToMobile);
         Hand.Type(UIDataMgr.UILinkToMobile, "Input/Number", "5255");

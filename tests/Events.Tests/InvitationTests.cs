@@ -150,6 +150,26 @@ public sealed class InvitationTests : IDisposable
     }
 
     [Fact]
+    public void A_goal_whose_prize_he_has_is_not_celebrated_again_by_a_late_answer()
+    {
+        TestClient.LogIn();
+        Choose("goal0");
+        Help(6);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIPullNewUsers);
+        Hand.See(UIDataMgr.UIPullNewUsersAward, "btn_confirm");
+        var prizes = 0;
+        EventManager.AddEvent<RecruitNewAccountInfoModel?>(VornaSwaggerProtocal.AccountRecruitNewInfo, this, info => prizes += info is { isComplete: true } ? 1 : 0);
+        client.Server.Play(static (LateAnswers late) => late.Hold(VornaSwaggerProtocal.AccountRecruitNewInfo));
+        PullNewUsersLogic.Inst.AccountRecruitNewInfo();
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting > 0));
+        PullNewUsersLogic.Inst.CheckOK(PullNewUsersLogic.SawReached, false);
+        TestApp.Until(() => client.Server.Play((Purse purse) => purse.RecordsOf(PlayerData.Inst.id, GoodsKind.Frames, 50)).Any());
+        client.Server.Play(static (LateAnswers late) => late.Release(VornaSwaggerProtocal.AccountRecruitNewInfo));
+        TestClient.Settle();
+        Assert.Equal(0, prizes);
+    }
+
+    [Fact]
     public void What_friends_have_done_is_told_once_also_when_he_chooses_another_goal()
     {
         TestClient.LogIn();

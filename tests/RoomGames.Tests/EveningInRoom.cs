@@ -51,6 +51,16 @@ public abstract class EveningInRoom : IDisposable
         GC.SuppressFinalize(this);
     }
 
+    /// <summary>One that covers the whole room.</summary>
+    protected static void ReadAnotherPage()
+    {
+        var screen = UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node;
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new PelmarStore.StoreParam());
+        TestApp.Until(() => !screen.ActiveInHierarchy);
+        Hand.Tap(UIDataMgr.UIStoreNew, "Close");
+        TestApp.Until(() => screen.ActiveInHierarchy);
+    }
+
     protected static T Wait<T>(Func<Task<T>> work)
     {
         var task = Task.Run(work);

@@ -86,6 +86,19 @@ public sealed class RoomTimerWindowTests() : EveningInRoom(areSeated: false)
         });
     }
 
+    [Fact]
+    public void A_watch_that_he_has_made_small_is_still_small_when_he_comes_back_from_another_page()
+    {
+        BringOut();
+        Pointer.Tap(Widget!.Node.Find("btn_click")!);
+        TestApp.Run(0.5);
+        Assert.False(Widget!.IsExpanded);
+        ReadAnotherPage();
+        Assert.False(Widget!.IsExpanded);
+        Hand.Tap(UIDataMgr.UIChatRoom, "btn_click");
+        Assert.True(Widget!.IsExpanded);
+    }
+
     static Node Bar => UIManager.Inst.GetUI(UIDataMgr.UIChatRoom)!.Node.FindBelow("activities")!;
 
     static RoomTimerWidget[] Watches => [.. Bar.GetComponentsInChildren<RoomTimerWidget>()];

@@ -64,6 +64,18 @@ public sealed class VoteTests : EveningInRoom
     }
 
     [Fact]
+    public void Whom_he_has_chosen_is_still_chosen_when_he_comes_back_from_another_page()
+    {
+        Start();
+        TestApp.Run(1);
+        Pointer.Tap(Hand.Part(UIDataMgr.UIChatRoom, "players")![1].Find("frame")!);
+        ReadAnotherPage();
+        Hand.Tap(UIDataMgr.UIChatRoom, "btn_icon");
+        Hand.See(UIDataMgr.UIChatRoom, "players");
+        Assert.True(Hand.Part(UIDataMgr.UIChatRoom, "players")![1].Find("chosen")!.ActiveSelf);
+    }
+
+    [Fact]
     public void Whoever_chooses_who_gets_his_vote_chooses_nobody_who_has_just_sat_down_there()
     {
         Start();

@@ -104,6 +104,26 @@ public sealed class ClubWindowTests : IDisposable
     }
 
     [Fact]
+    public void A_level_in_the_club_that_he_has_seen_is_not_celebrated_again_by_a_late_answer()
+    {
+        var me = PlayerData.Inst.id;
+        client.Server.Play((RoomBook book) => book.SetRole(me, Room, Room.Find(me)!.Role = RoomRole.Member));
+        Do(RoomDeed.Lines, 20);
+        Do(RoomDeed.Minutes, 45);
+        var level = client.Server.Play((ClubBook club) => club.LevelOf(me, Room));
+        Assert.True(level > 1);
+        client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.RequestMemberGroupInfo));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMemberTeam, null);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting > 0));
+        MemberTeamLogic.PlayerUpgradeConfirm(level);
+        TestApp.Until(() => client.Server.Play((ClubBook club) => club.ToldLevel(me, Room)) == level);
+        client.Server.Play(static (LateAnswers late) => late.Release(RoomApiProtocal.RequestMemberGroupInfo));
+        TestApp.Until(static () => MemberTeamLogic.Inst.LogicData.memberGroupInfo.Value != null);
+        TestClient.Settle();
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UIPlayerUpgrade));
+    }
+
+    [Fact]
     public void Whoever_stands_in_the_ranking_of_a_club_is_counted_and_listed_among_its_members()
     {
         MemberTeamLogic.Inst.RequestMemberRanking();
@@ -177,6 +197,25 @@ public sealed class ClubWindowTests : IDisposable
         Hand.See(UIDataMgr.UIMemberTeamImportantEvents, first);
         Hand.See(UIDataMgr.UIMemberTeamImportantEvents, "tabGroup");
         client.AssertNothingFailed();
+    }
+
+    [Fact]
+    public void Whoever_has_turned_to_the_gifts_stays_there_when_the_ranking_of_a_week_comes_late()
+    {
+        var window = UIDataMgr.UIMemberTeamImportantEvents;
+        client.Server.Play((ClubBook club) => club.Keep(Room, 1, 3));
+        UIManager.Inst.ShowUIForms(window, UIMemberTeamImportantEvents.Weeks);
+        Hand.See(window, "view/rows/Item");
+        client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.mg_room_event_detail));
+        Pointer.Tap(Hand.Part(window, "btn_detail")!);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting > 0));
+        var tabs = Hand.Part(window, "tabGroup")!.GetComponent<TabGroup>()!;
+        tabs.index = UIMemberTeamImportantEvents.Gifts;
+        client.Server.Play(static (LateAnswers late) => late.Release(RoomApiProtocal.mg_room_event_detail));
+        TestApp.Until(static () => MemberTeamLogic.Inst.LogicData.roomMGEventDetail.Value != null);
+        TestClient.Settle();
+        Assert.False(Hand.Shows(window, "detailView"));
+        Assert.True(Hand.Shows(window, "tabGroup"));
     }
 
     [Fact]

@@ -581,6 +581,20 @@ public sealed class OrderTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_begun_to_look_for_somebody_types_on_when_it_is_known_who_has_a_label()
+    {
+        client.Server.Play((LocalServer.Rooms rooms) => rooms.GuestOf(ben.Id)!.Label = 2);
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Hold(nameof(LocalServer.SocketKind.Room)));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomOnline);
+        TestApp.Until(() => client.Server.Play(static (LocalServer.LateAnswers late) => late.Waiting > 0) && Hand.Shows(UIDataMgr.UIRoomOnline, "friendSearch"));
+        Hand.Part(UIDataMgr.UIRoomOnline, "friendSearch")!.GetComponent<InputField>()!.Focus();
+        client.Server.Play(static (LocalServer.LateAnswers late) => late.Release(nameof(LocalServer.SocketKind.Room)));
+        TestApp.Until(static () => Room.deckOnlineList.Value is { Count: > 0 });
+        TestClient.Settle();
+        Assert.True(Hand.Part(UIDataMgr.UIRoomOnline, "friendSearch")?.GetComponent<InputField>()!.IsFocused);
+    }
+
+    [Fact]
     public void Those_with_a_label_are_still_listed_after_a_broken_line()
     {
         client.Server.Play((Vorna.LocalServer.Rooms rooms) => rooms.GuestOf(ben.Id)!.Label = 2);

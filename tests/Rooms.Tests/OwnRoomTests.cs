@@ -51,6 +51,40 @@ public sealed class OwnRoomTests : IDisposable
         Assert.False(Hand.Shows(UIDataMgr.UIBlacklist, "count"));
     }
 
+    [Fact]
+    public void A_switch_that_he_has_just_moved_doesnt_go_back_when_he_hears_how_it_was()
+    {
+        Door.EnterOwnRoom();
+        client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.RoomMicManage));
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIChatRoomInfoSet);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting > 0) && Hand.Shows(UIDataMgr.UIChatRoomInfoSet, "mics"));
+        var rights = (Toggle[])[.. ((string[])["mics", "blocked", "layout"]).Select(static row => Hand.Part(UIDataMgr.UIChatRoomInfoSet, row)!.GetComponentInChildren<Toggle>()!)];
+        bool[] wanted = [.. rights.Select(static right => right.IsOn ^= true)];
+        var seen = new List<bool[]>();
+        foreach (var right in (BindProperty<bool>[])[Room.adminMicManage, Room.blacklistManage, Room.adminRoomModeManage])
+            right.OnValueChanged += _ => seen.Add([.. rights.Select(static right => right.IsOn)]);
+        client.Server.Play(static (LateAnswers late) => late.Release(RoomApiProtocal.RoomMicManage));
+        TestClient.Settle();
+        Assert.All(seen, now => Assert.Equal(wanted, now));
+        Assert.Equal(wanted, (bool[])[Room.adminMicManage.Value, Room.blacklistManage.Value, Room.adminRoomModeManage.Value]);
+    }
+
+    [Fact]
+    public void What_he_lets_admins_do_is_not_undone_by_what_was_told_of_the_room_before()
+    {
+        Door.EnterOwnRoom();
+        client.Server.Play(static (LateAnswers late) => late.Hold(RoomApiProtocal.RoomRoomInfo));
+        RoomLogic.Inst.RequestRoomInfo(Room.roomId);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting > 0));
+        var wanted = !Room.blacklistManage.Value;
+        var isDone = false;
+        RoomLogic.Inst.RequestBlacklistManage(1, wanted ? 1 : 0, _ => isDone = true);
+        TestApp.Until(() => isDone);
+        client.Server.Play(static (LateAnswers late) => late.Release(RoomApiProtocal.RoomRoomInfo));
+        TestClient.Settle();
+        Assert.Equal(wanted, Room.blacklistManage.Value);
+    }
+
     /// <summary>Of a few changes the fastest counts, so that other work on the machine doesn't matter.</summary>
     [Fact]
     public void A_change_is_with_the_others_within_half_a_second()

@@ -204,6 +204,23 @@ public sealed class ChestTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void What_can_be_in_a_chest_stays_in_view_when_the_chests_are_told_again()
+    {
+        HavePlayedBefore();
+        Win();
+        Until(static () => Chests.Count == 1);
+        Logic.RequestSkinChestStartTiming(Chests[0].id);
+        Until(static () => Logic.GetTopChest() != null);
+        UIManager.Inst.ShowUIForms(UIDataMgr.UISkinBoxNew);
+        TestClient.Settle();
+        Hand.Tap(UIDataMgr.UISkinBoxNew, "front/chest");
+        Hand.See(UIDataMgr.UISkinBoxNew, "front/preview");
+        Logic.RequestSkinChests();
+        TestClient.Settle();
+        Assert.True(Hand.Shows(UIDataMgr.UISkinBoxNew, "front/preview"));
+    }
+
     /// <summary>Puts the first chest in front, in its window, and waits until it is ready.</summary>
     Node ShowReadyChest()
     {

@@ -218,6 +218,26 @@ public sealed class FriendSearchTests : IDisposable
         Assert.Empty(NumberToAsk);
     }
 
+    [Fact]
+    public void Whoever_writes_the_next_number_before_the_answer_about_the_last_one_keeps_it()
+    {
+        TestClient.LogIn();
+        using var ben = OpenBen();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIAddFriend, new AddFriendData(UseType.Friend, null));
+        Hand.Type(UIDataMgr.UIAddFriend, "InputField", $"{ben.Id}");
+        client.Server.Play(static (LateAnswers late) => late.Hold(nameof(SocketKind.Hall)));
+        Keys.Press("Return");
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting > 0));
+        Pointer.Tap(Hand.Part(UIDataMgr.UIAddFriend, "InputField")!);
+        Keys.Press(new KeyPress("A", Control: true));
+        Keys.Type("4711");
+        client.Server.Play(static (LateAnswers late) => late.Release(nameof(SocketKind.Hall)));
+        TestApp.Until(() => GameData.Inst.IsAsked(ben.Id));
+        TestClient.Settle();
+        Assert.Equal("4711", NumberToAsk);
+        Assert.True(Hand.Part(UIDataMgr.UIAddFriend, "Panel/Button")!.GetComponent<Button>()!.Interactable);
+    }
+
     Friend OpenBen() => Task.Run(() => Friend.Open(client.Server, "device of Ben")).GetAwaiter().GetResult();
 
     [Fact]

@@ -145,6 +145,19 @@ public sealed class MailTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_reads_a_long_letter_stays_where_he_is_when_its_gifts_have_come()
+    {
+        var letter = new GameMailModel { id = 9999, title = "News", content = string.Join('\n', Enumerable.Range(1, 80)) };
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIMailDetail, letter);
+        Hand.See(UIDataMgr.UIMailDetail, "msgScroll");
+        var scroll = Hand.Part(UIDataMgr.UIMailDetail, "msgScroll")!.GetComponent<ScrollView>()!;
+        scroll.VerticalPosition = 0.25f;
+        EventManager.Invoke(VornaSwaggerProtocal.ReceiveMail, true);
+        TestApp.Run(0.1);
+        Assert.Equal(0.25, scroll.VerticalPosition, 0.01);
+    }
+
+    [Fact]
     public void What_lies_in_a_letter_has_its_name_and_its_picture()
     {
         client.Server.Play((Mailbox mailbox) => mailbox.Send(PlayerData.Inst.id, "contest over", 7,

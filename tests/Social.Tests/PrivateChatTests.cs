@@ -118,6 +118,21 @@ public sealed class PrivateChatTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_writes_something_else_while_a_line_is_on_its_way_keeps_it()
+    {
+        OpenConversation();
+        Hand.Type(UIDataMgr.UIPrivateChatSession, "msgContent", "Hello");
+        client.Server.Play(static (LateAnswers late) => late.Hold(nameof(SocketKind.Hall)));
+        Keys.Press("Return");
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting > 0));
+        Keys.Press(new KeyPress("A", Control: true));
+        Keys.Type("At eight?");
+        client.Server.Play(static (LateAnswers late) => late.Release(nameof(SocketKind.Hall)));
+        TestApp.Until(() => Conversation is [{ } sent] && Words(sent) == "Hello");
+        Assert.Equal("At eight?", Hand.Part(UIDataMgr.UIPrivateChatSession, "msgContent")!.GetComponent<InputField>()!.Content);
+    }
+
+    [Fact]
     public void Whoever_is_called_to_a_table_in_the_middle_of_a_line_finds_it_again_in_this_conversation_only()
     {
         const string words = "half a sentence";

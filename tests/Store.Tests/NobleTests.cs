@@ -529,6 +529,19 @@ public sealed class NobleTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_looks_at_what_comes_with_VIP_goes_on_when_it_is_told_again()
+    {
+        TestClient.LogIn();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIStoreNew, new StoreParam(VipType.Vip3));
+        Hand.See(UIDataMgr.UIStoreNew, "rewardRoot/oneOf");
+        Pointer.Tap(Hand.Part(UIDataMgr.UIStoreNew, "rewardRoot/oneOf")!.Parent!.Parent!.Children[^1]);
+        Hand.See(UIDataMgr.UIStoreNew, "itemsShowPanel/items");
+        VIPLogic.Inst.VipSubscriptionConfig.ForceUpdate();
+        TestApp.Run(0.1);
+        Assert.True(Hand.Shows(UIDataMgr.UIStoreNew, "itemsShowPanel/items"));
+    }
+
+    [Fact]
     public void The_film_of_a_gift_in_the_exchange_goes_on_while_he_looks_at_it()
     {
         TestClient.LogIn();

@@ -273,6 +273,22 @@ public sealed class OfferTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_closes_an_offer_before_it_is_known_whether_he_may_buy_is_not_asked_to_pay()
+    {
+        GoToDiscounts();
+        UIManager.Inst.ShowUIForms(UIDataMgr.UIDiscountGift, DiscountGiftLogic.Inst.LogicData.GetActivePacks()![0]);
+        Hand.See(UIDataMgr.UIDiscountGift, "btnPurchase");
+        client.Server.Play(static (LateAnswers late) => late.Hold(nameof(SocketKind.Hall)));
+        Pointer.Tap(Hand.Part(UIDataMgr.UIDiscountGift, "btnPurchase")!);
+        TestApp.Until(() => client.Server.Play(static (LateAnswers late) => late.Waiting > 0));
+        UIManager.Inst.CloseUIForms(UIDataMgr.UIDiscountGift);
+        client.Server.Play(static (LateAnswers late) => late.Release(nameof(SocketKind.Hall)));
+        TestClient.Settle();
+        TestApp.Run(0.5);
+        Assert.False(UIManager.Inst.ExistUI(UIDataMgr.UICashier));
+    }
+
+    [Fact]
     public void An_offer_for_less_that_ends_while_somebody_looks_at_it_can_no_longer_be_bought()
     {
         ServerTime.Follow(client);

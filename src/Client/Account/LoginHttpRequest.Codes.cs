@@ -9,6 +9,9 @@ public sealed partial class LoginHttpRequest
     /// <summary>The last question for a code. With the result of a captcha it is asked again.</summary>
     JsonObject? lastSmsCode;
 
+    /// <summary>So many codes have been given to the server.</summary>
+    int checks;
+
     internal void ForgetCodes() => lastSmsCode = null;
 
     public void SMSCodeSend(string mb, CodeType type) => SMSCodeSendFirst(mb, AreaCode, type);
@@ -69,14 +72,23 @@ public sealed partial class LoginHttpRequest
 
     public void SMSVerify(string mb, string code, CodeType codeType) => SMSVerify(mb, AreaCode, code, codeType);
 
-    public void SMSVerify(string mb, string areaCode, string code, CodeType codeType) => Post(HttpV2.SmsCodeJudgment, new JsonObject
+    /// <summary>Whoever puts a digit right before the answer hears only of the last code.</summary>
+    public void SMSVerify(string mb, string areaCode, string code, CodeType codeType)
     {
-        ["mobile"] = PhoneNumbers.AfterCode(mb, int.TryParse(areaCode, CultureInfo.InvariantCulture, out var area) ? area : 0),
-        ["areaCode"] = areaCode,
-        ["codeType"] = (int)codeType,
-        ["smsCode"] = code,
-        ["countryCode"] = OSUtils.GetSimCountryCode(),
-    }, OnGetVerify, TellNoAnswer);
+        var check = ++checks;
+        Post(HttpV2.SmsCodeJudgment, new JsonObject
+        {
+            ["mobile"] = PhoneNumbers.AfterCode(mb, int.TryParse(areaCode, CultureInfo.InvariantCulture, out var area) ? area : 0),
+            ["areaCode"] = areaCode,
+            ["codeType"] = (int)codeType,
+            ["smsCode"] = code,
+            ["countryCode"] = OSUtils.GetSimCountryCode(),
+        }, text =>
+        {
+            if (check == checks)
+                OnGetVerify(text);
+        }, TellNoAnswer);
+    }
 
     static void OnGetVerify(string text)
     {

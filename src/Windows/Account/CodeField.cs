@@ -44,8 +44,15 @@ public sealed class CodeField : Component
         Pass.Focus();
     }
 
-    /// <summary>The code was wrong: the cells say no, and wait for another.</summary>
+    /// <summary>The server doesn't know the code. Whoever has begun to put it right meanwhile types on.</summary>
     public void Refuse()
+    {
+        if (IsComplete)
+            Shake();
+    }
+
+    /// <summary>The cells say no, and wait for another code.</summary>
+    public void Shake()
     {
         Clear();
         Colour(Red);

@@ -41,7 +41,7 @@ public abstract class CodeWindow : PopupUIBase
             if (code.IsComplete)
                 CheckCode(code.Content);
             else
-                code.Refuse();
+                code.Shake();
         });
     }
 

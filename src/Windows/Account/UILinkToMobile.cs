@@ -137,6 +137,9 @@ public sealed class UILinkToMobile : CodeWindow
 
     void CheckOperMobileLimitReplay(CheckCanUnboundResModel reply)
     {
+        // He has tapped twice, and is a step further.
+        if (!IsShown(SubMobilePanel))
+            return;
         if (!reply.canUnbound)
             TellDate("ids_ui_linktomobile_preliminaryjudgment", reply);
         else if (reply.operationType == Remove)

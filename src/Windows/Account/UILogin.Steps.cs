@@ -30,6 +30,7 @@ public sealed partial class UILogin
         ShowFault(fault);
         if (fault != 0)
             return;
+        asked = Area + Number;
         if (IsLinking)
         {
             LoginHttpRequest.Inst.SendVerifyMobildIsAlreadRegisterRquest(Number);
@@ -48,6 +49,8 @@ public sealed partial class UILogin
 
     void VerfiyMobileIsRegisterCallBack(bool hasVisitor, bool isAlready)
     {
+        if (!phone.ActiveSelf || asked != Area + Number)
+            return;
         (isHasVisitor, isAlreadyRegister) = (hasVisitor, isAlready);
         if (isAlready && IsLinking)
         {
@@ -149,7 +152,7 @@ public sealed partial class UILogin
     {
         if (!code.IsComplete)
         {
-            SetPasswordsStatus(false);
+            code.Shake();
             return;
         }
         LoginHttpRequest.Inst.SMSVerify(Number, code.Content, GetCodeType());
@@ -161,13 +164,17 @@ public sealed partial class UILogin
             Count("mb_forgetverify_click", "100564");
     }
 
-    void SetPasswordsStatus(bool isRight)
+    /// <summary>He can have gone back, or be typing another one.</summary>
+    void OnCodeChecked(bool isRight)
     {
         if (!isRight)
-        {
             code.Refuse();
-            return;
-        }
+        else if (Sub.ActiveSelf && code.IsComplete)
+            AskForPassword();
+    }
+
+    void AskForPassword()
+    {
         setTitle.Key = IsLinking ? "link_phone" : "new_password";
         setLoginText.Key = IsLinking || m_curSubType == SubType.SIGNUP && LinksGuest ? "51" : "save_and_log_in";
         setTips.Show(Area, Number);

@@ -54,6 +54,9 @@ public sealed partial class UILogin : PopupUIBase, IOpensWith<(bool isBind, Acti
     bool m_isBind;
     bool isAlreadyRegister = true, isHasVisitor;
 
+    /// <summary>The number that the server is asked about. He can put it right before the answer.</summary>
+    string asked = "";
+
     /// <summary>When the next code can be had, for a new number and for a forgotten password.</summary>
     double m_countDownTime, m_forgetDownTime;
 
@@ -113,7 +116,7 @@ public sealed partial class UILogin : PopupUIBase, IOpensWith<(bool isBind, Acti
         Hear(LoginOP.NUMBER_CHECKED, VerfiyMobileIsRegisterCallBack);
         Hear(LoginOP.LINK_VERIFY_PHONE_REGISTER, isBind => VerfiyMobileIsRegisterCallBack(false, isBind));
         Hear(LoginOP.CODE_SENT, ObtainCountDown);
-        Hear(LoginOP.CODE_CHECKED, SetPasswordsStatus);
+        Hear(LoginOP.CODE_CHECKED, OnCodeChecked);
     }
 
     protected override void OnEnabled()

@@ -59,6 +59,7 @@ public sealed class TopChest : BaseBehaviour
         picture.Node.KillTweens();
         cut.Node.KillTweens();
         cut.Node.SetActive(false);
+        preview.SetActive(false);
         // Shown again, it begins to hop again.
         ready.SetActive(false);
         now.SetActive(false);
@@ -66,8 +67,9 @@ public sealed class TopChest : BaseBehaviour
 
     public void Show(SkinChestModel? top)
     {
+        if (top?.id != model?.id)
+            preview.SetActive(false);
         model = top;
-        preview.SetActive(false);
         if (top == null)
         {
             Node.SetActive(false);

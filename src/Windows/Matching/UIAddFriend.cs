@@ -17,6 +17,7 @@ public sealed class UIAddFriend : PopupUIBase, IOpensWith<AddFriendData>
 
     UseType m_useType;
     Action<long>? m_confrim;
+    string sent = "";
 
     protected override void InitComponent()
     {
@@ -30,7 +31,7 @@ public sealed class UIAddFriend : PopupUIBase, IOpensWith<AddFriendData>
         Hear(EventManager.Inst.AddFriendErroy, AllowAgain);
         Hear(EventManager.Inst.JoinGame, CloseUIForm);
         Hear(HallNet.Inst.OnReconnectEvent, Offer);
-        Hear(AddFriendOP.REQUEST_SEND, ClearID);
+        Hear(AddFriendOP.REQUEST_SEND, MakeRoom);
     }
 
     public void Display(AddFriendData arg)
@@ -58,12 +59,19 @@ public sealed class UIAddFriend : PopupUIBase, IOpensWith<AddFriendData>
         m_btn.Interactable = false;
     }
 
+    /// <summary>For the next number, unless he is writing it already.</summary>
+    void MakeRoom()
+    {
+        if (m_input.Content == sent)
+            ClearID();
+    }
+
     void Offer() => m_btn.Interactable = m_input.Content.Length >= ShortestNumber;
 
     /// <summary>A wrong number stays, to be put right.</summary>
     void AllowAgain()
     {
-        m_btn.Interactable = true;
+        Offer();
         m_input.Focus();
     }
 
@@ -73,6 +81,7 @@ public sealed class UIAddFriend : PopupUIBase, IOpensWith<AddFriendData>
         if (!m_btn.Interactable || !MatchLogic.IsHallThere())
             return;
         m_btn.Interactable = false;
+        sent = text;
         var isNumber = long.TryParse(text, CultureInfo.InvariantCulture, out var number);
         if (m_useType == UseType.Team)
         {

@@ -72,8 +72,12 @@ public sealed class VipPrivilegePage : BaseBehaviour
         Hear(EventEnum.IapUpdate, Refresh);
     }
 
+    protected override void OnDisabled() => itemsShowPanel.Node.SetActive(false);
+
     public void Load(VipType vipType, VipInfoData vipInfoData)
     {
+        if (vipType != CurrentVip)
+            itemsShowPanel.Node.SetActive(false);
         CurrentVip = vipType;
         privilegeRoot.ShowRows(vipInfoData.SortList, (row, right) => row.GetComponent<VipPrivilegeItem>()!.Load(vipType, right, vipInfoData));
         imgVipTitle.Content = string.Create(CultureInfo.InvariantCulture, $"VIP {(int)vipType}");
@@ -100,7 +104,6 @@ public sealed class VipPrivilegePage : BaseBehaviour
 
     void ShowRewards(List<VipSubscriptionConfigModel>? configs)
     {
-        itemsShowPanel.Node.SetActive(false);
         var rewards = configs?.Find(config => config.vipId == (int)CurrentVip)?.rewardModels ?? [];
         rewardRoot.BringRows([.. rewards.Take(CacheRewardCount)], (cell, reward) =>
         {

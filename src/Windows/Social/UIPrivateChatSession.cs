@@ -390,8 +390,9 @@ public sealed class UIPrivateChatSession : FixedUIBase, IOpensWith<PrivateChatDa
             ChatMsgManager.Inst.KeepUnsent(to.idx, "");
             return;
         }
-        // He can have gone on writing meanwhile.
-        msgContent.Content = msgContent.Content.StartsWith(text, StringComparison.Ordinal) ? msgContent.Content[text.Length..] : "";
+        // He can have gone on writing meanwhile, or have begun anew.
+        if (msgContent.Content.StartsWith(text, StringComparison.Ordinal))
+            msgContent.Content = msgContent.Content[text.Length..];
         inviteView.OnCloseView();
     }
 

@@ -1,3 +1,4 @@
+using GameHall;
 using Vorna.Engine;
 using VornaSwagger;
 
@@ -74,15 +75,15 @@ public sealed class UIDiscountGift : PopupUIBase, IOpensWith<AccountPreferential
     void ClickPurchase()
     {
         btnPurchase.IsBusy = true;
-        HallNet.Inst.SendPlayerAccountRefundNum(reply =>
+        HallNet.Inst.SendPlayerAccountRefundNum(this.WhileOpen<AccountRefundResponse?>(reply =>
         {
-            if (IsDestroyed || packInfo == null)
+            if (packInfo == null)
                 return;
             UpdatePuchaseStates();
             if (reply?.currentRefundAmounts?.Sum() > 0)
                 UIManager.Inst.ToastByID("ids_toast_account_frozen", ToastDelayType.ShortDelay);
             else
                 DiscountGiftLogic.Inst.PurchaseGift(packInfo.id, storeItem);
-        });
+        }));
     }
 }

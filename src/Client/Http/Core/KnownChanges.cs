@@ -33,6 +33,7 @@ public static class KnownChanges
         ([Rest.ChampionShipEnterInfo, Rest.ChampionShipRank], [Rest.ChampionShipReceiveReward]),
         ([Rest.AccountAcquisitionInfo], [Rest.InviteCodeCommit, Rest.AcquisitionReceiveReward]),
         ([Rest.RewardList], [Rest.ChooseTaskReward, Rest.WriteInvitationCode]),
+        ([Rest.AccountRecruitNewInfo], [Rest.AccountRecruitNewShowTaskIsOk]),
 
         // The store, and films
         ([Rest.AccountShopGiftPackModels], [Rest.AccountShopDailydraw, Rest.AccountShopGiftPackReceived]),
@@ -64,13 +65,14 @@ public static class KnownChanges
         ([Room.gift_carousel_list], [Room.gift_carousel_confirm]),
         ([Room.my_community], [Room.community_points]),
         ([Room.mg_room_task, Room.RequestMemberGroupInfo], [Room.mg_room_task_award]),
+        ([Room.RequestMemberGroupInfo], [Room.NoticedLevelUp]),
         ([Room.auction_detail], [Room.auction_call]),
         ([Room.lottery_daily, Room.lottery_progressive, Room.lottery_weekly, Room.lottery_dividend], [Room.lottery_take_award]),
         ([Room.game_ticket], [Room.lottery_take_award, nameof(Pck.RecreationGuessBet), nameof(Pck.RECREATIONBINGOBuy)]),
 
         // Rooms
         ([Room.RoomFind, Room.RoomRoomInfo],
-            [Room.RoomCreate, Room.RoomSettingUp, Room.MgNameUpdate, Room.RoomUpgrade, Room.RoomFollow, Room.waterfall_private, nameof(Pck.RoomJoin), nameof(Pck.RoomUnjoin), nameof(Pck.RoomRoomDues)]),
+            [Room.RoomCreate, Room.RoomSettingUp, Room.MgNameUpdate, Room.RoomUpgrade, Room.RoomFollow, Room.waterfall_private, Room.RoomMicManage, nameof(Pck.RoomJoin), nameof(Pck.RoomUnjoin), nameof(Pck.RoomRoomDues)]),
         ([Room.list_follow, Room.RoomListJoined], [Room.RoomFollow, nameof(Pck.RoomJoin), nameof(Pck.RoomUnjoin)]),
         ([Room.get_game_live], [nameof(Pck.RoomNotifyWatchNextGame), nameof(Pck.ROOMNOTICEWatchGameCmd)]),
         ([Room.bingo_game_config], [nameof(Pck.ROOMBINGONOTIFYEntrance)]),
@@ -90,7 +92,7 @@ public static class KnownChanges
         ([], [Room.pchat_send_gift, Room.live_send_gift, Room.guide_enter_room]),
 
         // These read and write under one path.
-        ([], [Room.RoomMicManage, Room.barrage_setting, Room.game_live_setting]),
+        ([], [Room.barrage_setting, Room.game_live_setting]),
     ];
 
     /// <summary>These have no number, and do something each time: a second code comes, the same report once more, or the code that was right is used up.</summary>

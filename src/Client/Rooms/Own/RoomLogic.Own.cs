@@ -79,10 +79,26 @@ public sealed partial class RoomLogic
         RoomModeManage = Unchanged,
     };
 
-    /// <summary>A switch shows again what holds, and a player who has touched it is told.</summary>
-    static void GoBack(BindProperty<bool> known, int opType)
+    /// <summary>So often he has moved the switch of each right.</summary>
+    readonly Dictionary<BindProperty<bool>, int> moved = [];
+
+    /// <summary>The switch shows again what holds, unless he has moved it since this was asked: the answer to that is still to come.</summary>
+    /// <returns>Takes the answer; without one, what was known holds.</returns>
+    Action<bool?> Await(BindProperty<bool> right, int opType)
     {
-        known.ForceUpdate();
+        var known = moved[right] = moved.GetValueOrDefault(right) + (opType == Writes ? 1 : 0);
+        return isOn =>
+        {
+            right.SilentValue = isOn ?? right.Value;
+            if (known == moved[right])
+                right.ForceUpdate();
+        };
+    }
+
+    /// <summary>A player who has moved a switch is told that it didn't help.</summary>
+    static void Refuse(Action<bool?> take, int opType)
+    {
+        take(null);
         if (opType == Writes)
             UIHelper.Toast("room_setting_error");
     }
@@ -92,16 +108,18 @@ public sealed partial class RoomLogic
     {
         var request = Right(opType, ReqRoomMicManage.Op.MicManage);
         request.MicManage = micManager;
+        var take = Await(LogicData.adminMicManage, opType);
+        var (takeBlacklist, takeMode) = (Await(LogicData.blacklistManage, Reads), Await(LogicData.adminRoomModeManage, Reads));
         RoomApi.RoomMicManage(request).Then(reply =>
         {
-            LogicData.adminMicManage.ForceValue = reply.MicManage == On;
-            if (opType == 0)
+            take(reply.MicManage == On);
+            if (opType == Reads)
             {
-                LogicData.blacklistManage.ForceValue = reply.BlacklistManage == On;
-                LogicData.adminRoomModeManage.ForceValue = reply.RoomModeManage == On;
+                takeBlacklist(reply.BlacklistManage == On);
+                takeMode(reply.RoomModeManage == On);
             }
             success?.Invoke(reply);
-        }).Catch(_ => GoBack(LogicData.adminMicManage, opType));
+        }).Catch(_ => Refuse(take, opType));
     }
 
     /// <summary>Whether admins may lock seats and block people. Without an answer what was known holds.</summary>
@@ -122,22 +140,24 @@ public sealed partial class RoomLogic
     {
         var request = Right(opType, ReqRoomMicManage.Op.RoomMode);
         request.RoomModeManage = opCode;
+        var take = Await(LogicData.adminRoomModeManage, opType);
         RoomApi.RoomMicManage(request).Then(reply =>
         {
-            LogicData.adminRoomModeManage.ForceValue = reply.RoomModeManage == 1;
+            take(reply.RoomModeManage == On);
             success?.Invoke(reply);
-        }).Catch(_ => GoBack(LogicData.adminRoomModeManage, opType));
+        }).Catch(_ => Refuse(take, opType));
     }
 
     public void RequestBlacklistManage(int opType, int opCode, Action<RespRoomMicManage>? success = null)
     {
         var request = Right(opType, ReqRoomMicManage.Op.BlackList);
         request.BlacklistManage = opCode;
+        var take = Await(LogicData.blacklistManage, opType);
         RoomApi.RoomMicManage(request).Then(reply =>
         {
-            LogicData.blacklistManage.ForceValue = reply.BlacklistManage == On;
+            take(reply.BlacklistManage == On);
             success?.Invoke(reply);
-        }).Catch(_ => GoBack(LogicData.blacklistManage, opType));
+        }).Catch(_ => Refuse(take, opType));
     }
 
     /// <summary>Names the club of the room's members. When it can't have that name, the player is told why.</summary>

@@ -13,6 +13,9 @@ public sealed class UIDeletAccReson : PopupUIBase
     /// <summary>Once the reasons are there he chooses and writes, and nothing comes between.</summary>
     bool isFilled;
 
+    /// <summary>What the rows say. Whoever comes back to them finds his own words.</summary>
+    (int, string)[] known = [];
+
     static HallManager Filled => HallManager.m_inst;
 
     protected override void InitComponent() => Bind(comfirm, OnConfirmDown);
@@ -34,6 +37,10 @@ public sealed class UIDeletAccReson : PopupUIBase
         if (IsDestroyed || isFilled || reasons is not { Count: > 0 })
             return;
         isFilled = true;
+        (int, string)[] told = [.. reasons.Select(static reason => (reason.id, TextOf(reason)))];
+        if (told.SequenceEqual(known))
+            return;
+        known = told;
         foreach (var row in Content.Children.ToArray())
             row.DestroyNow();
         Filled.currenDeletAccResonTxt = "";

@@ -116,10 +116,10 @@ public sealed class UIRoomOnline : MovePopup
 
     void OnSeat(long user, bool isSeated) => ShowPage();
 
-    /// <summary>Where people have labels, they are seen first.</summary>
+    /// <summary>Where people have labels, they are seen first, unless he already looks for somebody among all.</summary>
     void OnLabelled(List<ClientUserModel>? users)
     {
-        if (firstOpen && users is { Count: > 0 } && Current == pages[0] && friendSearch.Content.Length == 0)
+        if (firstOpen && users is { Count: > 0 } && Current == pages[0] && friendSearch is { IsFocused: false, Content.Length: 0 })
         {
             tabs.SelectTabByIndex(1);
             Surprise.Note(deckContent.Node, isOther: true);

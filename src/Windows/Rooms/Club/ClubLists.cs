@@ -109,6 +109,10 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
 
     /// <summary>The week whose ranking is wanted, and its dates; 0 while the weeks are shown.</summary>
     int requestID;
+
+    /// <summary>The week whose ranking is in view.</summary>
+    int shownID;
+
     string dates = "";
 
     /// <summary>It is known which tab to show.</summary>
@@ -122,7 +126,12 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
     protected override void InitComponent()
     {
         Bind(m_panel.FindBelow("btn_helper")!.GetComponent<Button>(), () => UIManager.Inst.ShowUIForms(UIDataMgr.UIRoomMemberTeamImportantRule, tabGroup.index == Gifts ? 0 : 1));
-        tabGroup.OnValueChanged.Add(_ => Show());
+        // Whoever turns to another page waits for no ranking any more.
+        tabGroup.OnValueChanged.Add(_ =>
+        {
+            requestID = 0;
+            Show();
+        });
         view.Rows(static () => Data.roomMGEvents.Value, static week => week.Id, (ListItem row, RoomMGEvent week) =>
         {
             var time = TimeHelper.Range(TimeHelper.GetWestFiveDate(week.BeginAt), TimeHelper.GetWestFiveDate(week.EndAt));
@@ -192,7 +201,8 @@ public sealed class UIMemberTeamImportantEvents : MovePopup, IOpensWith<int?>
         WindowMotion.Show(empty, isSetDefaultIndex && !isDetail && !isGifts && weeks == 0 && Data.roomMGEvents.Value != null);
         WindowMotion.Show(gift_empty, !isDetail && isGifts && gifts == 0 && Data.bigGiftsEvents.Value != null);
         if (isDetail)
-            detailView.Refresh(fromTop: true);
+            detailView.Refresh(fromTop: shownID != requestID);
+        shownID = isDetail ? requestID : 0;
         view.Refresh();
         gift_detailView.Refresh();
     }

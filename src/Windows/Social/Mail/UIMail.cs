@@ -184,14 +184,14 @@ public sealed class UIMailDetail : PopupUIBase, IOpensWith<GameMailModel>
 
     protected override void RegisterEvents()
     {
-        Hear<bool>(VornaSwaggerProtocal.ReceiveMail, _ => Display(mail));
+        Hear<bool>(VornaSwaggerProtocal.ReceiveMail, _ => Show(mail));
         Hear<bool>(VornaSwaggerProtocal.DeleteMail, _ => CloseIfGone());
         Hear<List<GameMailModel>?>(VornaSwaggerProtocal.MailList, _ => Renew());
         Hear(EventManager.Inst.DateChanged, () => sent.Content = UIMailItem.DayOf(mail));
     }
 
     /// <summary>What lay in it can have been taken meanwhile.</summary>
-    protected override void RedisplayOnce() => Display(mail);
+    protected override void RedisplayOnce() => Show(mail);
 
     /// <summary>On a slow line he reads the next one by now.</summary>
     void CloseIfGone()
@@ -206,12 +206,19 @@ public sealed class UIMailDetail : PopupUIBase, IOpensWith<GameMailModel>
         if (MailLogic.Inst.Mails.Find(told => told.id == mail.id) is not { } told)
             return;
         if (told.isGet != mail.isGet)
-            Display(told);
+            Show(told);
         else
             mail = told;
     }
 
     public void Display(GameMailModel letter)
+    {
+        Show(letter);
+        msgScroll.VerticalPosition = 1;
+    }
+
+    /// <summary>He may be in the middle of it.</summary>
+    void Show(GameMailModel letter)
     {
         mail = letter;
         txtTitle.Content = Text.Literal(KestroHelper.OptimizeName(mail.title ?? "", LongestTitle, true));
@@ -225,7 +232,6 @@ public sealed class UIMailDetail : PopupUIBase, IOpensWith<GameMailModel>
             Surprise.Note(delete_btn.Node, isOther: true);
         receive_btn.Node.SetActive(mail.hasReward);
         delete_btn.Node.SetActive(!mail.hasReward);
-        msgScroll.VerticalPosition = 1;
     }
 
     void ReceiveMail()

@@ -25,6 +25,9 @@ public abstract class RoomTimerWidget : BaseBehaviour
 
     bool isExpanded = true;
 
+    /// <summary>The one that he has made small: it is so, too, when he comes back from another page.</summary>
+    string? folded;
+
     public bool IsExpanded => isExpanded;
 
     protected static TimerAndCounterLogic Logic => TimerAndCounterLogic.Inst;
@@ -61,7 +64,10 @@ public abstract class RoomTimerWidget : BaseBehaviour
     {
         Hear(Logic.LogicData.ValueOf(Kind), Refresh);
         Hear(Called, Expand);
-        Expand();
+        if (folded != null && folded == Model?.Uuid)
+            Collapse();
+        else
+            Expand();
         Refresh(Model);
     }
 
@@ -94,7 +100,7 @@ public abstract class RoomTimerWidget : BaseBehaviour
 
     void Expand()
     {
-        isExpanded = true;
+        (isExpanded, folded) = (true, null);
         animator.Play(Expanded);
         ShowClose();
         GiveRoom();
@@ -108,7 +114,12 @@ public abstract class RoomTimerWidget : BaseBehaviour
             Expand();
             return;
         }
-        isExpanded = false;
+        Collapse();
+    }
+
+    void Collapse()
+    {
+        (isExpanded, folded) = (false, Model?.Uuid);
         animator.Play(Collapsed);
         // It stands where the digits are until then.
         After(FoldTime, ShowClose);

@@ -65,6 +65,9 @@ public sealed class Vote : BaseBehaviour
     /// <summary>Who gets the next vote; 0 for nobody yet.</summary>
     long chosen;
 
+    /// <summary>The vote for which he has chosen him.</summary>
+    string? vote;
+
     static VoteLogic Logic => VoteLogic.Inst;
 
     static VoteData Data => Logic.LogicData;
@@ -111,7 +114,8 @@ public sealed class Vote : BaseBehaviour
         Hear(Gifts.roomGifts, _ => ShowRose());
         Hear(Data.config, _ => ShowRose());
         Hear(EventEnum.VoteTimeChanged, ShowTime);
-        chosen = 0;
+        if (vote != Model?.Uuid)
+            (vote, chosen) = (Model?.Uuid, 0);
         SetSmall(true);
         board.SetActive(false);
         Refresh();
