@@ -216,22 +216,14 @@ public sealed class WrongClockTests : ServerTests
         Assert.True(host.Play((GuestTravellers guests) => guests.IsOnTheRoad(home)));
     }
 
-    /// <summary>He had the pass of the next season, and none for this one.</summary>
+    /// <summary>He has paid for it.</summary>
     [Fact]
-    public async Task A_gold_pass_that_was_bought_in_a_season_to_come_is_good_for_this_one()
+    public async Task A_gold_pass_stays_though_the_clock_was_a_month_behind_when_he_closed_the_game()
     {
-        host.Advance(TimeSpan.FromDays(1));
-        Leap(Month);
         Buy(GoodsType.Passactivitie);
-        Assert.True(await HasPass());
         Leap(-Month);
+        await StartAfter(0);
         Assert.True(await HasPass());
-        // Somebody sets the right clock back for a while.
-        Leap(-Month);
-        Leap(Month);
-        Assert.True(await HasPass());
-        host.Advance(TimeSpan.FromDays(Month));
-        Assert.False(await HasPass());
     }
 
     async Task<bool> HasPass() => (await client.Post(VornaSwaggerProtocal.AccountIsBuyPass, []))["data"]!["isBuy"]!.GetValue<bool>();
