@@ -298,14 +298,25 @@ public sealed class WrongClockTests : ServerTests
 
     /// <summary>After one that was ahead he was none yet for a year. For those by which it was behind he had play money.</summary>
     [Theory]
-    [InlineData(365)]
-    [InlineData(-9_000)]
-    public async Task Whoever_comes_first_by_a_wrong_clock_is_a_newcomer_like_any_other(int days)
+    [InlineData(365, false)]
+    [InlineData(-9_000, false)]
+    [InlineData(365, true)]
+    [InlineData(-9_000, true)]
+    public async Task Whoever_comes_first_by_a_wrong_clock_is_a_newcomer_like_any_other(int days, bool isAnotherStart)
     {
         Leap(days);
         var (newcomer, _) = await TestClient.InHall(host, "device B");
-        using var _ = newcomer;
-        Leap(-days);
+        if (isAnotherStart)
+        {
+            newcomer.Dispose();
+            await StartAfter(0);
+            (newcomer, _) = await TestClient.InHall(host, "device B");
+        }
+        else
+        {
+            Leap(-days);
+        }
+        using var there = newcomer;
         host.Advance(TimeSpan.FromDays(3));
         Assert.Equal((host.Play((Receipts receipts) => receipts.MoneyOf(client.Id)), true), host.Play((Receipts receipts) => (receipts.MoneyOf(newcomer.Id), host.Play((InvitedFriends friends) => friends.IsNew(newcomer.Id)))));
         Assert.Equal(Letters(client.Id), Letters(newcomer.Id));
