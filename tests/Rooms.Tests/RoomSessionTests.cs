@@ -63,6 +63,21 @@ public sealed class RoomSessionTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    /// <summary>He wants to go on before the rooms know him again: what he opens in the next one would close with a second answer.</summary>
+    [Fact]
+    public void Whoever_goes_on_to_another_room_just_as_his_line_is_back_comes_there_once()
+    {
+        EnterBoth();
+        var arrivals = 0;
+        EventManager.Inst.JumpChatRoom += _ => arrivals++;
+        EventManager.Inst.RoomNetConnected += static () => UIHelper.JumpChatRoom(House + 1, uiconfirm: false);
+        RoomNet.Inst.Reconnect();
+        TestApp.Until(static () => Room.roomId == House + 1 && Room.roomLogined.Value);
+        TestClient.Settle();
+        Assert.Equal((1, House + 1), (arrivals, Room.roomId));
+        client.AssertNothingFailed();
+    }
+
     /// <summary>The screen of the small room becomes that of the next one.</summary>
     [Fact]
     public void Whoever_goes_on_from_a_small_room_is_asked_to_join_the_next_one_too_and_finds_none_of_his_words_there()

@@ -27,9 +27,14 @@ public sealed class Accounts(Database database, Happenings happenings, ServerClo
 
     /// <summary>Whoever came first by a clock that was ahead is a newcomer from when it is put right.</summary>
     [Hears]
-    void SetRight(CalendarLeapt leapt)
+    void SetRight(CalendarLeapt leapt) => SetRight();
+
+    [Hears]
+    void SetRight(ServerBegins begins) => SetRight();
+
+    void SetRight()
     {
-        if (leapt.By < TimeSpan.Zero && !clock.IsYearsBehind)
+        if (!clock.IsYearsBehind)
             database.Execute($"UPDATE players SET registered = {clock.Milliseconds} WHERE registered > {clock.Milliseconds}");
     }
 

@@ -52,10 +52,16 @@ sealed class ReturningPlayers(Database database, Accounts accounts, Purse purse,
         var last = LastVisitOf(came.Player);
         Remember(came.Player);
         var days = last == 0 || came.WasHere ? 0 : (int)((clock.Seconds - last) / 86_400);
+        // Whoever sets his clock to and fro has come back once.
+        if (days >= LongAway && HasReturned(came.Player))
+            days = 0;
         if (days >= LongAway)
             database.Execute($"INSERT INTO returns (player, time) VALUES ({came.Player}, {clock.Seconds})");
         happenings.Tell(new Arrived(came.Player, days));
     }
+
+    /// <summary>So short a time ago, or by a clock that is so little ahead, that he can't have been away since.</summary>
+    bool HasReturned(int player) => database.Number($"SELECT count(*) FROM returns WHERE player = {player} AND abs(time - {clock.Seconds}) < {LongAway * 86_400}") > 0;
 
     [Begins]
     void WaitForDay() => clock.At(clock.Today.Next.Start, BeginDay);

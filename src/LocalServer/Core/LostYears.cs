@@ -32,18 +32,20 @@ static class LostYears
     /// <summary>The last server has ended before its clock was put right.</summary>
     public static void MakeUp(Database database, ServerClock clock)
     {
-        var last = database.Number($"""
-            SELECT max(time) FROM (SELECT time FROM goods_changes ORDER BY number DESC LIMIT 1000) WHERE time < {ServerClock.FirstDay.ToUnixTimeMilliseconds()}
-            """);
-        if (last > 0 && !clock.IsYearsBehind)
+        if (LastChange(database) is > 0 and var last && !clock.IsYearsBehind)
             Move(database, clock.Milliseconds - last);
     }
 
+    /// <summary>A clock that has gone further back meanwhile, as by hand, makes nothing last for all those years.</summary>
     public static void MakeUp(Database database, ServerClock clock, TimeSpan leap)
     {
         if (clock.HasFoundTime(leap))
-            Move(database, (long)leap.TotalMilliseconds);
+            Move(database, Math.Min((long)leap.TotalMilliseconds, clock.Milliseconds - LastChange(database)));
     }
+
+    static long LastChange(Database database) => database.Number($"""
+        SELECT max(time) FROM (SELECT time FROM goods_changes ORDER BY number DESC LIMIT 1000) WHERE time < {ServerClock.FirstDay.ToUnixTimeMilliseconds()}
+        """);
 
     static void Move(Database database, long by)
     {

@@ -10,18 +10,12 @@ namespace Vorna.LocalServer;
 /// What somebody has reached and not collected when a season ends comes by letter.
 /// </summary>
 [Service]
-sealed class GoldPasses(Database database, ServerClock clock, Presents presents, Purse purse, Gifts gifts, Mailbox mailbox, LateBookings late, OnlinePlayers online, ServerOptions options)
+sealed class GoldPasses(Database database, ServerClock clock, Presents presents, Purse purse, Gifts gifts, Mailbox mailbox, LateBookings late, ServerOptions options)
 {
     const string OverLetter = "season over", LateLetter = "season pass late", MoreLetter = "more of season";
 
     /// <summary>The client has five badges for levels.</summary>
     const int Badges = 5;
-
-    /// <summary>So much clocks are often wrong.</summary>
-    const int DaysOff = 2;
-
-    /// <summary>Whose pass was moved last from which season to which.</summary>
-    readonly Dictionary<int, (int From, int To)> moved = [];
 
     readonly PassPlan plan = DataFile.Read<PassPlan>(options, "Events/pass.json")!;
 
@@ -294,29 +288,11 @@ sealed class GoldPasses(Database database, ServerClock clock, Presents presents,
         sale.HandOut(new { pass.Season });
     }
 
-    /// <summary>A pass that was bought by a clock that was ahead is good for the present season, and for its own again when it was the right one after all.</summary>
     [Hears]
-    void SetRight(CalendarLeapt leapt) => clock.After(TimeSpan.Zero, () => database.Transaction(() =>
+    void GoOn(CalendarLeapt leapt)
     {
-        if (leapt.By < TimeSpan.Zero)
-            foreach (var player in online.Ids.ToArray())
-                BringForward(player);
-        else if (clock.HasFoundTime(leapt.By))
-            BringFromLostYears();
-        else
-            foreach (var (player, (from, to)) in moved.Where(pass => pass.Value.From == Now.Number).ToArray())
-                Move(player, to, from);
-    }));
-
-    /// <summary>Unless he has one for the present season too, or has taken prizes with it.</summary>
-    void BringForward(int player)
-    {
-        var soon = plan.At(clock.Today.AddDays(DaysOff)).Number;
-        if (!clock.IsYearsBehind && !Has(player) && database.Number($"""
-            SELECT min(season) FROM passes WHERE player = {player} AND season > {soon} AND is_bought
-            AND NOT EXISTS (SELECT * FROM pass_prizes WHERE player = {player} AND season = passes.season AND is_pass)
-            """) is > 0 and var later)
-            Move(player, (int)later, Now.Number);
+        if (clock.HasFoundTime(leapt.By))
+            database.Transaction(BringFromLostYears);
     }
 
     /// <summary>What was bought by a clock that was years behind is for the present season too, or for the next when he has that already.</summary>
@@ -325,14 +301,10 @@ sealed class GoldPasses(Database database, ServerClock clock, Presents presents,
         var first = plan.At(GameDay.Of(ServerClock.FirstDay)).Number;
         foreach (var (player, season) in database.Read($"SELECT player, season FROM passes WHERE season < {first} AND is_bought", static row => (row.GetInt32(0), row.GetInt32(1))))
             if (!clock.IsYearsBehind)
-                Move(player, season, Has(player) ? Now.Number + 1 : Now.Number);
-    }
-
-    void Move(int player, int from, int to)
-    {
-        Write(player, Of(player, from) with { IsBought = false });
-        Write(player, Of(player, to) with { IsBought = true });
-        moved[player] = (from, to);
+            {
+                Write(player, Of(player, season) with { IsBought = false });
+                Write(player, Of(player, Has(player) ? Now.Number + 1 : Now.Number) with { IsBought = true });
+            }
     }
 
     // The end of a season

@@ -98,9 +98,14 @@ public sealed class Mailbox(Database database, ServerClock clock, Purse purse, G
 
     /// <summary>What came by a clock that was ahead has come now: the letters that follow the first one would wait until then.</summary>
     [Hears]
-    void SetRight(CalendarLeapt leapt)
+    void SetRight(CalendarLeapt leapt) => SetRight();
+
+    [Hears]
+    void SetRight(ServerBegins begins) => SetRight();
+
+    void SetRight()
     {
-        if (leapt.By < TimeSpan.Zero && !clock.IsYearsBehind)
+        if (!clock.IsYearsBehind)
             database.Execute($"UPDATE mail SET time = {clock.Seconds} WHERE time > {clock.Seconds}");
     }
 

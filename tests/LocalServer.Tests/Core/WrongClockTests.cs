@@ -141,6 +141,34 @@ public sealed class WrongClockTests : ServerTests
         Assert.Equal(2, host.Play((Database database) => database.Number($"SELECT count(*) FROM returns WHERE player = {client.Id}")));
     }
 
+    /// <summary>Each time he would be thanked for his answer.</summary>
+    [Theory]
+    [InlineData(8)]
+    [InlineData(-8)]
+    public async Task Whoever_sets_his_clock_to_and_fro_comes_back_once(int days)
+    {
+        await StartAfter(1);
+        host.Play((Database database) => database.Execute($"UPDATE players SET registered = registered - 8640000000"));
+        foreach (var day in (int[])[1 + days, 1, 1 + days, 1, 1 + days, 1])
+            await StartAfter(day);
+        Assert.Equal(1, host.Play((Database database) => database.Number($"SELECT count(*) FROM returns WHERE player = {client.Id}")));
+    }
+
+    [Fact]
+    public void A_month_that_is_paid_by_a_clock_that_then_falls_years_further_behind_is_a_month()
+    {
+        Leap(-400);
+        Buy(GoodsType.UndoCard);
+        BuyCastle();
+        Leap(-9_000);
+        Leap(9_400);
+        Assert.Equal((30, true), Has());
+        host.Advance(TimeSpan.FromDays(40));
+        Assert.Equal((0, false), Has());
+
+        (long Cards, bool Castle) Has() => (host.Play((Purse purse) => purse.CountOf(client.Id, GoodsKind.UndoCards)), host.Play((RoomKinds kinds) => kinds.IsCastle(host.Play((Rooms rooms) => rooms.OwnedBy(client.Id)!))));
+    }
+
     /// <summary>He waited for what is counted then, and could choose no other goal that begins now.</summary>
     [Theory]
     [InlineData(Month)]
@@ -216,22 +244,14 @@ public sealed class WrongClockTests : ServerTests
         Assert.True(host.Play((GuestTravellers guests) => guests.IsOnTheRoad(home)));
     }
 
-    /// <summary>He had the pass of the next season, and none for this one.</summary>
+    /// <summary>He has paid for it.</summary>
     [Fact]
-    public async Task A_gold_pass_that_was_bought_in_a_season_to_come_is_good_for_this_one()
+    public async Task A_gold_pass_stays_though_the_clock_was_a_month_behind_when_he_closed_the_game()
     {
-        host.Advance(TimeSpan.FromDays(1));
-        Leap(Month);
         Buy(GoodsType.Passactivitie);
-        Assert.True(await HasPass());
         Leap(-Month);
+        await StartAfter(0);
         Assert.True(await HasPass());
-        // Somebody sets the right clock back for a while.
-        Leap(-Month);
-        Leap(Month);
-        Assert.True(await HasPass());
-        host.Advance(TimeSpan.FromDays(Month));
-        Assert.False(await HasPass());
     }
 
     async Task<bool> HasPass() => (await client.Post(VornaSwaggerProtocal.AccountIsBuyPass, []))["data"]!["isBuy"]!.GetValue<bool>();
@@ -240,6 +260,12 @@ public sealed class WrongClockTests : ServerTests
     {
         var product = host.Play((Products products) => products.All.First(product => product.Type == type));
         host.Play((Receipts receipts) => receipts.Grant(receipts.Write(client.Id, $"{type} {host.Play((ServerClock clock) => clock.Now)}", "", product, TimeSpan.Zero), new Sale(client.Id, product, new GoogleOrderValidateV2ParamModel(), null)));
+    }
+
+    void BuyCastle()
+    {
+        const int palace = 4, days = 30;
+        host.Play((RoomBook book) => book.KeepKind(host.Play((Rooms rooms) => rooms.Open(client.Id, "Castle", "", 1)), palace, host.Play((ServerClock clock) => clock.Now).AddDays(days), castleRenews: false));
     }
 
     /// <summary>It offered him the pass that he had.</summary>
@@ -284,12 +310,12 @@ public sealed class WrongClockTests : ServerTests
     [InlineData(true)]
     public async Task What_he_pays_by_a_clock_that_is_years_behind_lasts_from_when_it_is_put_right(bool isAnotherStart)
     {
-        const int days = 9_000, vip = 1, palace = 4, castleDays = 30;
+        const int days = 9_000, vip = 1;
         Leap(-days);
         foreach (var type in (GoodsType[])[GoodsType.Subscribe, GoodsType.WeekCard, GoodsType.UndoCard, GoodsType.SkinSlot, GoodsType.Passactivitie])
             Buy(type);
         Give(new Amount(GoodsKind.Riches, Count: 20_000));
-        host.Play((RoomBook book) => book.KeepKind(host.Play((Rooms rooms) => rooms.Open(client.Id, "Castle", "", 1)), palace, host.Play((ServerClock clock) => clock.Now).AddDays(castleDays), castleRenews: false));
+        BuyCastle();
         if (isAnotherStart)
             await StartAfter(0);
         else
@@ -306,14 +332,25 @@ public sealed class WrongClockTests : ServerTests
 
     /// <summary>After one that was ahead he was none yet for a year. For those by which it was behind he had play money.</summary>
     [Theory]
-    [InlineData(365)]
-    [InlineData(-9_000)]
-    public async Task Whoever_comes_first_by_a_wrong_clock_is_a_newcomer_like_any_other(int days)
+    [InlineData(365, false)]
+    [InlineData(-9_000, false)]
+    [InlineData(365, true)]
+    [InlineData(-9_000, true)]
+    public async Task Whoever_comes_first_by_a_wrong_clock_is_a_newcomer_like_any_other(int days, bool isAnotherStart)
     {
         Leap(days);
         var (newcomer, _) = await TestClient.InHall(host, "device B");
-        using var _ = newcomer;
-        Leap(-days);
+        if (isAnotherStart)
+        {
+            newcomer.Dispose();
+            await StartAfter(0);
+            (newcomer, _) = await TestClient.InHall(host, "device B");
+        }
+        else
+        {
+            Leap(-days);
+        }
+        using var there = newcomer;
         host.Advance(TimeSpan.FromDays(3));
         Assert.Equal((host.Play((Receipts receipts) => receipts.MoneyOf(client.Id)), true), host.Play((Receipts receipts) => (receipts.MoneyOf(newcomer.Id), host.Play((InvitedFriends friends) => friends.IsNew(newcomer.Id)))));
         Assert.Equal(Letters(client.Id), Letters(newcomer.Id));

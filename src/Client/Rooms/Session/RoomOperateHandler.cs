@@ -164,6 +164,9 @@ public sealed class RoomOperateHandler : IBaseHandler
     void OnJumpRoom(JumpRoomRes res)
     {
         UIManager.Inst.CloseUIForms(UIDataMgr.UIReconnect);
+        // Whoever wanted to go on just as his line came back has asked twice, and is there.
+        if (Room.nextRoom == 0 && res.Code == (int)Code.Succ && res.Room.Roomid == Room.roomId)
+            return;
         Room.nextRoom = 0;
         // Whoever was sent out of the last room meanwhile has no screen for the next one.
         if (res.Code == (int)Code.Succ && Room.roomId == 0)

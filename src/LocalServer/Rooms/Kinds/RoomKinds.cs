@@ -34,12 +34,12 @@ sealed class RoomKinds(
             AwaitEnd(room);
     }
 
-    /// <summary>What was paid by a clock that was years behind lasts from now on.</summary>
+    /// <summary>What was paid by a clock that was years behind lasts from now on: <see cref="LostYears"/> has moved it.</summary>
     [Hears]
     void GoOn(CalendarLeapt leapt)
     {
         foreach (var room in rooms.All.Where(room => room.CastleUntil < ServerClock.FirstDay && clock.HasFoundTime(leapt.By)))
-            Keep(room, room.CastleUntil + leapt.By, room.CastleRenews);
+            Keep(room, DateTimeOffset.FromUnixTimeMilliseconds(database.Number($"SELECT castle_until FROM rooms WHERE id = {room.Id}")), room.CastleRenews);
     }
 
     [RoomApi(RoomApiProtocal.RoomTypeInfo)]
