@@ -424,6 +424,19 @@ public sealed class VipTableTests : IDisposable
     }
 
     [Fact]
+    public void A_table_whose_seats_are_all_taken_tells_that_it_waits_for_somebody_to_come_back()
+    {
+        GoToHall();
+        HallManager.Inst.OnGameModeDown(GameMode.PELMARI_VIP, -1);
+        OpenRules();
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "togglePlayer2");
+        Hand.Tap(UIDataMgr.UIVipCreatRoom, "Creat");
+        TestApp.Until(static () => Own?.Players.Count == 2, 60);
+        Lobby.GetComponentInChildren<HostedPanel>()!.SetInfo(Own!, allIsReady: false);
+        Assert.Equal("Begins as soon as everybody is back", Hand.Text(UIDataMgr.UIVipRoom, "wait/time"));
+    }
+
+    [Fact]
     public void Whoever_loses_the_line_just_before_his_game_is_asked_no_more_whether_to_wait_when_it_is_back()
     {
         GoToHall();

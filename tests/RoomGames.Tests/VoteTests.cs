@@ -117,6 +117,24 @@ public sealed class VoteTests : EveningInRoom
         client.AssertNothingFailed();
     }
 
+    /// <summary>Also after the server has been started again.</summary>
+    [Fact]
+    public void Whoever_has_as_many_votes_as_the_first_stands_behind_him()
+    {
+        var ranks = client.Server.Play((LocalServer.Rooms rooms) =>
+        {
+            var (mine, his) = (rooms.GuestOf(PlayerData.Inst.id)!, rooms.GuestOf(ben.Id)!);
+            var vote = new LocalServer.RoomVote(mine);
+            vote.Add(mine, 1);
+            vote.Add(his, 2);
+            vote.Add(mine, 1);
+            var kept = new LocalServer.RoomVote(mine);
+            kept.GoOn(vote.Keep(0), rooms.GuestOf, 0);
+            return vote.Ranks.Concat(kept.Ranks).Select(static user => user.userId).ToArray();
+        });
+        Assert.Equal([ben.Id, PlayerData.Inst.id, ben.Id, PlayerData.Inst.id], ranks);
+    }
+
     [Fact]
     public void Whoever_may_no_longer_begin_one_gives_way_to_the_next()
     {

@@ -53,7 +53,8 @@ public abstract class HostedPanel : Component
     public void SetInfo(VipRoomData info, bool allIsReady)
     {
         roomInfo = info;
-        var isFull = allIsReady && info.Players.Count == info.maxPlayerNum;
+        var hasAll = info.Players.Count == info.maxPlayerNum;
+        var isFull = allIsReady && hasAll;
         bet.Content = RollingMoney.Write(info.gamePay);
         rank.Content = RollingMoney.Write(FirstPrize);
         roomid.Content = Number;
@@ -69,7 +70,7 @@ public abstract class HostedPanel : Component
             StopCountdown();
             targetTime = 0;
             HostedTable.SetStarting(IsBingo, false);
-            time.Content = LocalizationManager.GetLocalizationData(HasStart ? "hosted_host_begins" : "hosted_begins_full");
+            time.Content = LocalizationManager.GetLocalizationData(hasAll ? "hosted_begins_back" : HasStart ? "hosted_host_begins" : "hosted_begins_full");
         }
         else if (!isVisitorCutDown)
             StartCountdown();

@@ -8,7 +8,8 @@ sealed class RoomVote(RoomGuest owner)
     public const int FreeTickets = 5;
 
     readonly Dictionary<int, int> given = [];
-    readonly Dictionary<int, (RoomGuest Guest, long Score)> scores = [];
+    readonly Dictionary<int, (RoomGuest Guest, long Score, int Since)> scores = [];
+    int votes;
     long begin;
     int duration;
 
@@ -21,8 +22,8 @@ sealed class RoomVote(RoomGuest owner)
     public RoomGuest Owner => owner;
     public bool IsRunning => duration > 0;
 
-    /// <summary>The best first; of two with as many, the one who got his first vote earlier.</summary>
-    public IEnumerable<VoteRankUser> Ranks => scores.Values.OrderByDescending(static entry => entry.Score).Select(static (entry, index) => new VoteRankUser
+    /// <summary>The best first; of two with as many, the one who had them earlier: nobody loses his place to somebody who has only caught up.</summary>
+    public IEnumerable<VoteRankUser> Ranks => scores.Values.OrderByDescending(static entry => entry.Score).ThenBy(static entry => entry.Since).Select(static (entry, index) => new VoteRankUser
     {
         userId = entry.Guest.Person.Id,
         nickName = entry.Guest.Person.Name,
@@ -38,7 +39,7 @@ sealed class RoomVote(RoomGuest owner)
 
     public void Postpone(long seconds) => begin += seconds;
 
-    public Kept Keep(long now) => new(owner.Person.Id, duration, begin + duration - now, given, scores.ToDictionary(static entry => entry.Key, static entry => entry.Value.Score));
+    public Kept Keep(long now) => new(owner.Person.Id, duration, begin + duration - now, given, scores.OrderBy(static entry => entry.Value.Since).ToDictionary(static entry => entry.Key, static entry => entry.Value.Score));
 
     /// <summary>As another server has left it: nobody loses the time for which none was there.</summary>
     public void GoOn(Kept kept, Func<int, RoomGuest?> find, long now)
@@ -58,7 +59,7 @@ sealed class RoomVote(RoomGuest owner)
         Add(target, 1);
     }
 
-    public void Add(RoomGuest target, long points) => scores[target.Person.Id] = (target, scores.GetValueOrDefault(target.Person.Id).Score + points);
+    public void Add(RoomGuest target, long points) => scores[target.Person.Id] = (target, scores.GetValueOrDefault(target.Person.Id).Score + points, votes++);
 
     /// <summary>Before it runs, only its owner sees it.</summary>
     public RecVoteModel Describe(RoomGuest guest)

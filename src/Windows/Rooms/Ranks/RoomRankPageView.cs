@@ -44,7 +44,7 @@ public sealed class RoomRankPageView : BasePageView<ClientMemberContrib?>
             return null;
         if (member == null)
         {
-            page.Node.FindBelow("score")!.GetComponent<Text>()!.Content = Util.ToKMString(Room.roomModel.Value?.GetContrib() ?? 0);
+            page.Node.FindBelow("score")!.GetComponent<Text>()!.Content = KestroHelper.ShortSum(Room.roomModel.Value?.GetContrib() ?? 0);
             return page;
         }
         page.GetComponentInChildren<HeadInfo>()!.Show(member);

@@ -109,7 +109,7 @@ public sealed class RoomTurntableHandler : IBaseHandler
         if (!RoomViewHelper.IsSeen)
             return;
         UIManager.Inst.CloseUIForms(UIDataMgr.UICRTurnableNotice);
-        UIManager.Inst.ShowMsgBox(new MsgBoxInfo { TextValue = "spin_over_ask", Params = [count], TextOK = "spin_see_drawn", FuncOK = Logic.OpenTableResult });
+        UIManager.Inst.ShowMsgBox(new MsgBoxInfo { TextValue = "spin_over_ask", Params = [count], TextOK = "spin_see_drawn", TextCancel = "gotit", FuncOK = Logic.OpenTableResult });
     }
 
     [RoomAnswer(Pck.RoomTurntableResults)]

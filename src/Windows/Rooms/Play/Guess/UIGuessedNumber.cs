@@ -278,9 +278,9 @@ public sealed class UIGuessedNumber : MovePopup
             return;
         field.Find("text_value")!.GetComponent<Text>()!.Content = GuessedNumberData.Bet(area.areaId);
         field.Find("text_rate")!.GetComponent<Text>()!.Content = $"×{area.rewardMultiple}";
-        field.Find("text_pot")!.GetComponent<Text>()!.Content = Util.ToKMString(area.totalBetDiamond);
+        field.Find("text_pot")!.GetComponent<Text>()!.Content = KestroHelper.ShortSum(area.totalBetDiamond);
         field.Find("mine")!.SetActive(area.userBetDiamond > 0);
-        field.FindBelow("text_mine")!.GetComponent<Text>()!.Content = Util.ToKMString(area.userBetDiamond);
+        field.FindBelow("text_mine")!.GetComponent<Text>()!.Content = KestroHelper.ShortSum(area.userBetDiamond);
         var button = field.GetComponent<Button>()!;
         button.About = area.areaId;
         Bind(button, () => Tap(area), clear: true);

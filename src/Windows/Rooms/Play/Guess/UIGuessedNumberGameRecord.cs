@@ -35,10 +35,10 @@ public sealed class UIGuessedNumberGameRecord : MovePopup
         row.Node.FindBelow("Content2")!.ShowRows(round.Details, static (line, bet) =>
         {
             line.Find("text_betArea")!.GetComponent<Text>()!.Content = GuessedNumberData.Bet(bet.areaId);
-            line.FindBelow("text_count")!.GetComponent<Text>()!.Content = Util.ToKMString(bet.betDiamond);
+            line.FindBelow("text_count")!.GetComponent<Text>()!.Content = KestroHelper.ShortSum(bet.betDiamond);
             line.Find("yes")!.SetActive(bet.winDiamond > 0);
             line.Find("no")!.SetActive(bet.winDiamond == 0);
-            line.FindBelow("text_win")!.GetComponent<Text>()!.Content = Util.ToKMString(bet.winDiamond);
+            line.FindBelow("text_win")!.GetComponent<Text>()!.Content = KestroHelper.ShortSum(bet.winDiamond);
         });
         row.Length = HeadHeight + LineHeight * round.Details.Count + Below;
     }

@@ -87,6 +87,6 @@ public sealed class UIGuessedNumberRank : FixedUIBase
     {
         node.GetComponentInChildren<HeadInfo>()!.Show((int)place.Player, place.Picture);
         node.FindBelow("text_name")!.GetComponent<EmojiText.EmojiText>()!.OptimizeName(place.Name ?? "", 16, maxWidth: 420);
-        node.FindBelow("text_count")!.GetComponent<Text>()!.Content = Util.ToKMString(place.Won);
+        node.FindBelow("text_count")!.GetComponent<Text>()!.Content = KestroHelper.ShortSum(place.Won);
     }
 }
