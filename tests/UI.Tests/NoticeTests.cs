@@ -53,6 +53,19 @@ public class NoticeTests
     }
 
     [Fact]
+    public void A_box_that_can_wait_opens_over_no_lesson()
+    {
+        var isShown = false;
+        Windows.ShowUIForms(UIDataMgr.UITutorial, new TutorialStepConfig { Id = 20401 });
+        Windows.WhenNotFillingIn(() => isShown = true);
+        TestApp.Run(3);
+        Assert.False(isShown);
+        Windows.CloseUIForms(UIDataMgr.UITutorial);
+        TestApp.Run(2);
+        Assert.True(isShown);
+    }
+
+    [Fact]
     public void News_wait_until_whoever_has_a_box_before_him_can_read_them()
     {
         Windows.ShowMsgBox(new MsgBoxInfo { TextValue = "tip" });

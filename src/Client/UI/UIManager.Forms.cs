@@ -37,7 +37,8 @@ public sealed partial class UIManager
 
         void Look()
         {
-            if (isBusy())
+            // A lesson shows him what lies there, and a box would cover it.
+            if (isBusy() || ExistUI(UIDataMgr.UITutorial))
                 After(LookAgain, Look);
             else if (PlayerData.Inst.id == player)
                 Surprise.Follow(0, show);
