@@ -211,6 +211,8 @@ public sealed class BlocksTests : IDisposable
         TestApp.Until(() => State == MiniGameState.Playing);
         Assert.All(Game.CurrentShapes, static shape => Assert.NotNull(shape));
         PlayToEnd();
+        Hand.See(UIDataMgr.UIBlockEliminationRevive, "btnShare");
+        Assert.False(Hand.Shows(UIDataMgr.UIBlockEliminationRevive, "txtDiamond"), "what he has is told though nothing costs diamonds");
         Hand.Tap(UIDataMgr.UIBlockEliminationRevive, "btnShare");
         TestApp.Until(() => State == MiniGameState.Playing);
         PlayToEnd();

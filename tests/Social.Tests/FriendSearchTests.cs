@@ -50,6 +50,23 @@ public sealed class FriendSearchTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_asks_for_friendship_hears_him_again_whom_he_had_blocked_but_not_whom_he_has_only_muted()
+    {
+        TestClient.LogIn();
+        var others = client.Server.Play((ComputerPlayers computers) => computers.All().Take(2).Select(static player => player.Id).ToArray());
+        GameData.Inst.Block(others[0]);
+        GameData.Inst.ChangeAndSaveMutes(true, others[1]);
+        TestClient.Settle();
+        foreach (var other in others)
+            HallNet.Inst.SendAddFriendMsgRequestByIdx(other);
+        TestApp.Until(() => others.All(other => GameData.Inst.IsFriend(other, false)));
+        TestClient.Settle();
+        Assert.Equal((false, true), (GameData.Inst.IsInMuteList(others[0]), GameData.Inst.IsInMuteList(others[1])));
+        Assert.False(client.Server.Play((Blocks blocks) => blocks.Has(PlayerData.Inst.id, others[0])));
+        client.AssertNothingFailed();
+    }
+
+    [Fact]
     public void Whoever_clicks_twice_for_the_search_can_type_at_once()
     {
         TestClient.LogIn();

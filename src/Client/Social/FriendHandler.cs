@@ -39,6 +39,7 @@ public sealed class FriendHandler : IBaseHandler
         if (reply.Fromidx != PlayerData.Inst.id)
             return;
         Data.KeepAsked(reply.Toidx);
+        Data.HearAgain(reply.Toidx);
         MakeRoomForNext();
         Toast("ids_toast_addFriendTip");
     }
@@ -63,6 +64,7 @@ public sealed class FriendHandler : IBaseHandler
         if (reply.Player is not { } friend)
             return;
         Data.AddFriend(friend);
+        Data.HearAgain(friend.Idx);
         Data.RemoveFriendReponse(friend.Idx);
         Data.DealFriedRequestRedDot(true);
         Data.RemoveItemInRecentList(friend.Idx);

@@ -48,11 +48,16 @@ public sealed class Blocks(Database database)
             database.Afterwards(() => SetOf(call.PlayerId).Add(request.playerId));
         }
         else
-        {
-            database.Execute($"DELETE FROM blocked_players WHERE player = {call.PlayerId} AND other = {request.playerId}");
-            database.Afterwards(() => SetOf(call.PlayerId).Remove(request.playerId));
-        }
+            TakeBack(call.PlayerId, request.playerId);
         return true;
+    }
+
+    public void TakeBack(int player, int other)
+    {
+        if (!Has(player, other))
+            return;
+        database.Execute($"DELETE FROM blocked_players WHERE player = {player} AND other = {other}");
+        database.Afterwards(() => SetOf(player).Remove(other));
     }
 
     /// <summary>His other devices show them as blocked too.</summary>

@@ -48,6 +48,8 @@ sealed class Friends(Friendships friendships, Blocks blocks, PlayerCards cards, 
             from.Send(new AddFriendMsgResponse { Fromidx = from.PlayerId, Toidx = other, Result = OperateResult.Failed, Code = refusal });
             return;
         }
+        // He wants to hear of him again, or the other one's yes would be refused.
+        blocks.TakeBack(from.PlayerId, other);
         if (friendships.HasAsked(other, from.PlayerId))
         {
             // He can have found other friends since he asked.
@@ -72,6 +74,7 @@ sealed class Friends(Friendships friendships, Blocks blocks, PlayerCards cards, 
     {
         if (RefusalOf(wish.Asker, wish.Asked) != ErrorCode.NoneErroe || friendships.HasAsked(wish.Asker, wish.Asked))
             return;
+        blocks.TakeBack(wish.Asker, wish.Asked);
         online.Send(wish.Asked, Question(wish.Asker, wish.Asked, clock.Milliseconds));
         friendships.Ask(wish.Asker, wish.Asked);
     }
@@ -86,7 +89,10 @@ sealed class Friends(Friendships friendships, Blocks blocks, PlayerCards cards, 
             : friendships.IsFull(request.Idx) ? ErrorCode.AddFriendFaildOutlimitTo
             : ErrorCode.NoneErroe;
         if (refusal == ErrorCode.NoneErroe)
+        {
+            blocks.TakeBack(from.PlayerId, request.Idx);
             friendships.Join(from.PlayerId, request.Idx);
+        }
         else
             from.Send(new AddFriendResponse { Result = OperateResult.Failed, Code = refusal, Player = cards.Of(request.Idx), opId = from.PlayerId });
     }

@@ -20,6 +20,7 @@ public abstract class MiniGameRevive : PopupUIBase
     [Bind] readonly Button btnAd = null!;
     [Bind("btnDiamond/price")] readonly Text txtDiamondCost = null!;
     [Bind] readonly Text txtDiamond = null!;
+    [Bind] readonly Node balance = null!;
 
     /// <summary>What he has asked for over a line that seemed to stand, until he is answered. Without one it waits in <see cref="HallNet"/>.</summary>
     ReviveType? asked;
@@ -53,7 +54,9 @@ public abstract class MiniGameRevive : PopupUIBase
         asked = null;
         SetInteractable(true);
         btnShare.Node.SetActive(Game.Data.ShowReviveShare);
-        btnDiamond.Node.SetActive(Game.Data.ShowReviveDiamond && Game.Data.ReviveDiamondCost > 0);
+        var canPay = Game.Data.ShowReviveDiamond && Game.Data.ReviveDiamondCost > 0;
+        btnDiamond.Node.SetActive(canPay);
+        balance.SetActive(canPay);
         btnAd.Node.SetActive(Game.Data.ShowReviveAd);
         txtDiamondCost.Content = Game.Data.ReviveDiamondCost.ToString(CultureInfo.InvariantCulture);
         ShowBalance();

@@ -53,6 +53,23 @@ public sealed class BlockTests : ServerTests
         }
     }
 
+    [Fact]
+    public async Task Whoever_asks_somebody_for_friendship_whom_he_has_blocked_hears_him_again()
+    {
+        var (ann, _) = await TestClient.InHall(host, "device A");
+        var (ben, _) = await TestClient.InHall(host, "device B");
+        using (ann)
+        using (ben)
+        {
+            await Block(ann, ben.Id);
+            ann.Send(new AddFriendMsgRequest { Toidx = ben.Id });
+            await ben.Next<AddFriendMsgResponse>();
+            ben.Send(new AddFriendRequest { Idx = ann.Id });
+            Assert.Equal(OperateResult.Success, (await ben.Next<AddFriendResponse>()).Result);
+            Assert.False(host.Play((Blocks blocks) => blocks.Has(ann.Id, ben.Id)));
+        }
+    }
+
     /// <summary>Somebody's own client can name millions, and all of it would stay.</summary>
     [Fact]
     public async Task Nothing_is_kept_of_players_who_do_not_exist()

@@ -21,6 +21,15 @@ public sealed class BlackList
             return Own().GetValueOrDefault(playerId);
     }
 
+    /// <summary>The server knows of it too, as opposed to those who are only muted.</summary>
+    public bool IsBlocked(int playerId)
+    {
+        lock (_lockObj)
+            return Own().GetValueOrDefault(playerId) && Told().Contains(playerId);
+    }
+
+    static List<int> Told() => JsonText.Read<List<int>>(PlayerPrefsUtil.GetStringWithID(Blocked, "", "_")) ?? [];
+
     public void AddToBlack(int playerId)
     {
         lock (_lockObj)
@@ -64,7 +73,7 @@ public sealed class BlackList
     {
         lock (_lockObj)
         {
-            var (own, before) = (Own(), JsonText.Read<List<int>>(PlayerPrefsUtil.GetStringWithID(Blocked, "", "_")) ?? []);
+            var (own, before) = (Own(), Told());
             if (before.SequenceEqual(blocked) && blocked.TrueForAll(other => own.GetValueOrDefault(other)))
                 return;
             foreach (var other in before.Except(blocked))

@@ -144,6 +144,13 @@ public sealed partial class GameData : Singleton<GameData>
         TellServer(playerId, isBlocked: true);
     }
 
+    /// <summary>He has asked somebody for friendship, or become his friend, and the server has taken his block back. Whom he has only muted stays muted.</summary>
+    public void HearAgain(int playerId)
+    {
+        if (BlackList.IsBlocked(playerId))
+            ChangeAndSaveMutes(false, playerId);
+    }
+
     /// <summary>What it knows then is remembered, or somebody who is only muted later would be taken for blocked.</summary>
     void TellServer(int playerId, bool isBlocked) => VornaSwaggerApi.BlockPlayer(new() { playerId = playerId, isBlocked = isBlocked }).Then(_ => BlackList.Complete());
 
