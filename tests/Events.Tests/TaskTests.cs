@@ -24,6 +24,7 @@ public sealed class TaskTests : IDisposable
         TestApp.Until(() => HallData.Inst.dailyTaskList.Count(static task => task.State == 1) >= 2);
         Assert.True(RedDotManager.Inst.Check(RedDotType.DailyTask).AreThere);
 
+        TestClient.Settle();
         var coins = client.CoinsOf(PlayerData.Inst.id);
         var task = HallData.Inst.dailyTaskList.First(static task => task.State == 1);
         PlazaHttpRequest.Inst.GetGoldPass();

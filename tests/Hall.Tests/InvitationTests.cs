@@ -269,11 +269,11 @@ public sealed class InvitationTests : IDisposable
         var me = PlayerData.Inst.id;
         client.LinkPhone();
         client.Server.Play((Friendships friendships) => friendships.Join(me, friend));
-        TestApp.Until(() => GameData.Inst.IsFriend(friend, false) && RoomNet.Inst.Authed);
+        // No time passes: a table of the house would begin its game.
+        TestApp.Until(() => GameData.Inst.IsFriend(friend, false) && RoomNet.Inst.Authed, TestApp.Standstill);
         UIManager.Inst.ShowUIForms(UIDataMgr.UIPrivateChatSession, PrivateChatData.With(GameData.Inst.GetGameFriendById(friend)!));
         client.Server.Play((PrivateRooms rooms) => rooms.InviteBy(friend, me, GameType.Normal));
         TestClient.Settle();
-        // From now on no time passes: a table of the house would begin its game.
         var hostedTable = hostOf?.Invoke() ?? 0;
         client.Server.Play((PrivateMessages messages) =>
         {
