@@ -24,8 +24,6 @@ public sealed class TaskTests : IDisposable
         TestApp.Until(() => HallData.Inst.dailyTaskList.Count(static task => task.State == 1) >= 2);
         Assert.True(RedDotManager.Inst.Check(RedDotType.DailyTask).AreThere);
 
-        TestClient.Settle();
-        var coins = client.CoinsOf(PlayerData.Inst.id);
         var task = HallData.Inst.dailyTaskList.First(static task => task.State == 1);
         PlazaHttpRequest.Inst.GetGoldPass();
         TestClient.Settle();
@@ -38,7 +36,9 @@ public sealed class TaskTests : IDisposable
         TestClient.Settle();
         Hand.Draw("tasks");
         Assert.True(GoldPassMode.Instance.data.experience.Value > pass);
-        Assert.Equal(coins + HallData.Inst.dailyTaskList.Where(static done => done.State == 2).Sum(static done => done.rewardNums), client.CoinsOf(PlayerData.Inst.id));
+        // His new level can bring coins too, as soon as he sees it.
+        var brought = client.Server.Play(static (Purse purse) => purse.RecordsOf(PlayerData.Inst.id, GoodsKind.Coins, 10)).Where(static change => change.Key.StartsWith("task ", StringComparison.Ordinal));
+        Assert.Equal(HallData.Inst.dailyTaskList.Where(static done => done.State == 2).Sum(static done => done.rewardNums), brought.Sum(static change => change.Count));
 
         client.Server.Advance(TimeSpan.FromDays(1));
         TestApp.Until(() => HallData.Inst.dailyTaskList.TrueForAll(static task => task.State == 0));
