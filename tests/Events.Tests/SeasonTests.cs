@@ -65,6 +65,19 @@ public sealed class SeasonTests : IDisposable
         client.AssertNothingFailed();
     }
 
+    [Fact]
+    public void The_way_to_the_pass_comes_when_the_hall_hears_late_of_his_first_game()
+    {
+        TestClient.LogInAfterFirstGame();
+        SceneLoader.Inst.LoadPlaza(null, false, MainType.BATTLE);
+        Hand.See(UIDataMgr.UIMain, "Left");
+        TestClient.Settle();
+        TestApp.Run(5);
+        Assert.False(Hand.Shows(UIDataMgr.UIMain, "Left/EventPass"));
+        PlayerData.Inst.SetLudoWins(0, 1);
+        Hand.See(UIDataMgr.UIMain, "Left/EventPass");
+    }
+
     [Theory]
     [InlineData(GameLanguageId.English)]
     [InlineData(GameLanguageId.Arabic)]

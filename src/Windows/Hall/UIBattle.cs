@@ -38,6 +38,7 @@ public sealed partial class UIBattle : BaseBehaviour
         Hear(events.ClearInvited, OnClearInvited);
         Hear(events.ChestDataChange, UpdateChestByData);
         Hear(events.GoldPassLevelState, OnIsHasRewardChangeCallBack);
+        Hear(events.ludoWinsChanged, _ => SetMainGoldPassButton());
         Hear(events.ShowEventPassNotice, OnGoldPassNoticeChangeCallBack);
         Hear(events.ShowRankRedPoint, m_reddot.SetActive);
         Hear(events.ShowHNewRankBubble, ShowNewRankBubble);
