@@ -238,6 +238,7 @@ public sealed class ProfilePageTests : IDisposable
         OpenPageOf(ana);
         TestApp.Until(() => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "txtSignature") == "Coffee first, then we play.");
         TestApp.Until(() => Hand.Text(UIDataMgr.UIPlayerInfoPagePopUp, "txtPelmarWinRate") == "100.0%");
+        TestClient.Settle();
         client.Server.Play((Accounts accounts) => accounts.Rename(ana, "Ana Clara"));
         client.Server.Play((Purse purse) => purse.Give(ana, "a present", Reason.Welcome, new Amount(GoodsKind.Covers, 30005)));
         client.Server.Play((Wardrobe wardrobe) => wardrobe.Wear(ana, GoodsKind.Covers, 30005));
