@@ -90,6 +90,33 @@ public sealed class WatchTests : IDisposable
     }
 
     [Fact]
+    public void The_clock_of_the_lights_lies_on_nothing_that_is_said_beside_the_board()
+    {
+        Watch();
+        ServerTime.Follow(client);
+        client.Server.Play((Purse purse) => purse.Give(PlayerData.Inst.id, "card", Reason.Welcome, new Amount(GoodsKind.RoomCards, Vorna.LocalServer.SeatLights.Card)));
+        var guest = client.Server.Play((Rooms rooms) => rooms.GuestOf(PlayerData.Inst.id)!);
+        client.Server.Play((Vorna.LocalServer.SeatLights lights) => lights.Use(guest));
+        Hand.See(UIDataMgr.UIChatRoom, "m_panel");
+        TestApp.Run(0.5);
+        Hand.Draw("lights");
+        var talk = Part("talk/lines").Parent!;
+        Assert.Equal(0, talk.Size.Y);
+        Hand.Tap(UIDataMgr.UIChatRoom, "m_controlBtn");
+        TestApp.Until(static () => !Hand.Shows(UIDataMgr.UIChatRoom, "m_panel"));
+        TestApp.Run(0.5);
+        Hand.Draw("folded");
+        Assert.True(Heights(Part("talk/lines")).Max() <= Heights(Part("m_controlBtn")).Min());
+        var height = talk.Size.Y;
+        client.Server.Advance(TimeSpan.FromSeconds(61));
+        TestApp.Until(() => talk.Size.Y > height);
+
+        static Node Part(string path) => Hand.Part(UIDataMgr.UIChatRoom, path)!;
+
+        static IEnumerable<float> Heights(Node part) => part.WorldCorners().Select(static corner => corner.Y);
+    }
+
+    [Fact]
     public void Nothing_can_be_thrown_at_the_empty_seats_of_a_board_that_is_about_to_begin()
     {
         var board = Templates.Create("Blueprints/UI/Room/Watch/WatchedBoard", Scene.Current.Root)!;

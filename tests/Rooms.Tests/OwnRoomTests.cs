@@ -39,6 +39,16 @@ public sealed class OwnRoomTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_writes_a_notice_reads_it_among_what_is_said_as_his_guests_do()
+    {
+        Door.EnterOwnRoom();
+        CRPlazaLogic.RequestUpdateRoomAcc("Songs start at nine.");
+        TestApp.Until(static () => Talk.roomMessages.Exists(static line => line.msg is "Songs start at nine."));
+        Assert.Single(Talk.roomMessages, static line => line.chatType == RoomEnum.ChatType.Announce);
+        Assert.Equal("Songs start at nine.", Room.webRoomInfo.Value!.GetNotice());
+    }
+
+    [Fact]
     public void A_list_of_blocked_people_that_is_on_its_way_does_not_look_empty()
     {
         Door.EnterOwnRoom();

@@ -48,14 +48,18 @@ public sealed class UIChatRoom : MainUIBase, IRoomDataView
         activities.Changed = () =>
         {
             banners.MakeRoom(activities.IsShown, activities.IsOpen);
-            watch.MakeRoom(activities.IsShown, activities.IsOpen);
+            watch.MakeRoom(activities.IsTaken, activities.IsOpen);
             lights.MakeRoom(activities.IsOpen);
             // A panel covers them whole, but for an edge.
             WindowMotion.Show(talk.Node, !activities.IsOpen);
             WindowMotion.Show(welcome, !activities.IsOpen);
             ShowSide();
         };
-        lights.Changed = ShowSide;
+        lights.Changed = () =>
+        {
+            watch.MakeRoom(activities.IsTaken, activities.IsOpen);
+            ShowSide();
+        };
     }
 
     void ShowSide() => WindowMotion.Show(side, !activities.IsOpen && !lights.IsOpen && !watch.IsOn);

@@ -40,7 +40,8 @@ public sealed partial class CRPlazaLogic
 
     public static void RequestUpdateRoomAcc(string acc) => Update(Setting.Notice, new ReqUpdateRoomSetting { Notice = acc }, reply =>
     {
-        Show(info => info.SetNotice(acc), view => view.SetNotice(acc));
+        if (Room.IsOwn)
+            Room.OnChangeRoomNotice(acc);
         EventManager.Inst.OnCrInfoEdit.Invoke(true, reply);
     }, reply => EventManager.Inst.OnCrInfoEdit.Invoke(false, reply), TellFailure);
 

@@ -88,7 +88,8 @@ public sealed class WatchLayout : BaseBehaviour
         if (!IsOn)
             return;
         var top = -TalkTop - (hasBar ? Bar : 0);
-        talk.OffsetMax = talk.OffsetMax with { Y = top };
+        // Where a panel lies below, nothing may be left: half a line would look out above it.
+        talk.OffsetMax = talk.OffsetMax with { Y = Math.Max(top, talk.OffsetMin.Y - talk.Parent!.Size.Y) };
         welcome.AnchoredPosition = WelcomeAt;
         activities.AnchoredPosition = activities.AnchoredPosition with { Y = hasPanel ? usual[activities].Place.Y : -TalkTop };
         After(0, ReadOn);

@@ -23,6 +23,9 @@ public sealed class RoomActivityManager : Component
 
     public bool IsShown => dict.Values.Any(static slot => slot.IsThere);
 
+    /// <summary>Nothing else can stand in its line, be it for what goes on or for the clock at its end.</summary>
+    public bool IsTaken => IsShown || Kept > 0;
+
     protected override void OnCreated()
     {
         dict = Node.GetComponentsInChildren<RoomActivityBase>(withInactive: true).ToDictionary(static slot => slot.type);
@@ -44,6 +47,7 @@ public sealed class RoomActivityManager : Component
                 return;
             field = value;
             MakeRoom(null);
+            Changed?.Invoke();
         }
     }
 
