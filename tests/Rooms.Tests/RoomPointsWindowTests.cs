@@ -56,9 +56,10 @@ public sealed class RoomPointsWindowTests : EveningInRoom
         Hand.Tap(UIDataMgr.UIAuctionGoods, "btn_submit");
         Hand.Tap(UIDataMgr.UIYesAndNoTips1, "btn_yes");
         TestApp.Until(static () => RoomIntegrateLogic.Inst.LogicData.myTotalIntegrate.Value == Spare + 2000 - 45_000);
+        TestClient.Settle();
         Assert.Equal(1, Bid(lot, 46_000));
         TestApp.Until(() => TextIn(UIDataMgr.UIAuctionGoods, "text_low") == "46,010" && RoomIntegrateLogic.Inst.LogicData.myTotalIntegrate.Value == Spare + 2000);
-        Assert.Equal("Somebody went higher at the auction. Your 45,000 points are back.", Scene.FindComponent<Toast>()!.GetComponentInChildren<Text>()!.Content);
+        TestApp.Until(static () => Scene.FindComponent<Toast>()?.GetComponentInChildren<Text>()?.Content == "Somebody went higher at the auction. Your 45,000 points are back.");
         Hand.Draw("outbid");
         Hand.Tap(UIDataMgr.UIAuctionGoods, "Close");
         Hand.Tap(UIDataMgr.UIAuction, "btn_record");
